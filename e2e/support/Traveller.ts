@@ -114,7 +114,7 @@ export class Traveller {
   /** Opens any page by its name, as if a tap had led there. */
   async visit(name: string, argument?: unknown) {
     await this.page.dispatchEvent('body', 'click')
-    await this.page.evaluate(([name, argument]) => void window.mucheng?.navigator.openByText(name, argument), [
+    await this.page.evaluate(([name, argument]) => void window.mucheng?.navigator.openUntyped(name, argument), [
       name,
       argument,
     ] as const)

@@ -98,7 +98,7 @@ async function openAndCloseAll(pages, names) {
 
   const failed = []
   for (const name of names) {
-    void navigator.openByText(name, pages.get(name))
+    void navigator.openUntyped(name, pages.get(name))
     const entry = navigator.topPage
     const isComing = () =>
       entry?.isOpen && !entry.hasFailed.value && (!entry.component.value || entry.phase.value === 'entering')

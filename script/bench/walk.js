@@ -32,7 +32,7 @@ export async function find(page, name) {
  * @param {Way} way
  */
 export async function walk(page, [name, argument, ...taps]) {
-  await page.evaluate(({ name, argument }) => void window.mucheng?.navigator.openByText(name, argument), {
+  await page.evaluate(({ name, argument }) => void window.mucheng?.navigator.openUntyped(name, argument), {
     name,
     argument,
   })

@@ -197,7 +197,7 @@ function isOnTop(name) {
 }
 
 /** @type {(name: string, argument?: unknown) => void} */
-const visit = (name, argument) => void window.mucheng?.navigator.openByText(name, argument)
+const visit = (name, argument) => void window.mucheng?.navigator.openUntyped(name, argument)
 
 /**
  * The driver can't reach the browser's own window for files. So each field for files takes this picture by itself.

@@ -82,8 +82,8 @@ function storePlace(open: Entry[], input: Inputs): boolean {
   // What lies above a page that stays closed may be its next step, and stays closed as well.
   const end = open.findIndex((page) => !canReopen(page))
   const reopened = end < 0 ? open : open.slice(0, end)
-  const pages = (hasGoneOn(open) ? reopened : []).map(({ name, parameters, argument, chosen }): StartPage => {
-    return [`${name}?${new URLSearchParams(parameters)}`, argument, chosen]
+  const pages = (hasGoneOn(open) ? reopened : []).map(({ name, query, argument, chosen }): StartPage => {
+    return [`${name}?${new URLSearchParams(query)}`, argument, chosen]
   })
   const { pageIndex, sharedCode } = mainShell
   const restart: Restart = {

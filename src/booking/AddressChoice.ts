@@ -37,7 +37,7 @@ export class AddressChoice extends Reactive {
     // In the address book people can make another address the default. The chosen one stays.
     this.chosenId ??= this.address?.id
     const mode = this.options.byTap ? { returnRecord: true } : { selectMode: true }
-    const id = (await navigator.resultOf('/PointsDeliveryAddress', mode))?.id
+    const id = (await navigator.openForResult('/PointsDeliveryAddress', mode))?.id
     if (id === undefined) return
     this.isChanging = true
     const answer = await this.book.refresh()

@@ -4,7 +4,7 @@ import type { Address, PageName, ResultOf, WithArgument } from './pages'
 export type EntryKind = 'page' | 'sheet' | 'dialog' | 'drawer'
 
 /** Returns whether the entry may close. Called for every way back: the arrow, the back key, a swipe, a tap beside a sheet. */
-export type BackGuard = () => boolean | Promise<boolean>
+export type LeaveGuard = () => boolean | Promise<boolean>
 
 export interface PageSource {
   /** The page, once its code is there. */
@@ -12,7 +12,7 @@ export interface PageSource {
   /** A field has the focus as the page opens. Phones bring the keyboard only if that happens within the tap. */
   readonly focuses?: true
   /** Guards the page before its code is there. Most pages need no guard until they are built, and set it then. */
-  readonly beforeBack?: BackGuard
+  readonly beforeLeave?: LeaveGuard
   load(): Promise<Component>
 }
 
@@ -22,7 +22,7 @@ export interface EntryOptions extends Pick<PageSource, 'focuses'> {
   /** A page's name in the table of pages; a sheet or dialog has none. */
   readonly name?: string
   /** The pairs behind "?" in the requested name. */
-  readonly parameters?: Readonly<Record<string, string>>
+  readonly query?: Readonly<Record<string, string>>
   readonly props?: Readonly<Record<string, unknown>>
   /** Whether a tap beside a sheet or dialog closes it. */
   readonly dismissible?: boolean
@@ -37,7 +37,7 @@ export interface EntryOwner {
   closed(entry: Entry): void
   isOnTop(entry: Entry): boolean
   isCovered(entry: Entry): boolean
-  openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown>
+  replace(entry: Entry, name: string, argument: unknown): Promise<unknown>
   /**
    * Somebody has left a form while it was being sent, and its request has worked only now. The page below had read its data
    * before that, and has to read it again.
@@ -51,7 +51,7 @@ let lastId = 0
 export class Entry<Argument = unknown, Result = unknown> {
   readonly id = ++lastId
   readonly name: string
-  readonly parameters: Readonly<Record<string, string>>
+  readonly query: Readonly<Record<string, string>>
   readonly props: Readonly<Record<string, unknown>>
   readonly dismissible: boolean
   readonly outlivesPage: boolean
@@ -88,16 +88,16 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** The sheets in which somebody has chosen something for it. */
   private readonly sheetsWithChoice = new Set<Component>()
 
-  /** Whether people would lose input if it closed. Forms say that themselves (`beforeBack`), elsewhere typed text counts. */
+  /** Whether people would lose input if it closed. Forms say that themselves (`beforeLeave`), elsewhere typed text counts. */
   holdsInput = () => this.wasTypedIn
 
   /** How many of its main buttons are at work. Meanwhile nothing in it can be changed: what people see is what is sent. */
-  readonly sending = shallowRef(0)
+  readonly sendingButtons = shallowRef(0)
 
   /** Filled by `useController`. */
   readonly controllers = new Map<unknown, object>()
   private readonly closeHandlers: (() => void)[] = []
-  private guard: BackGuard | null = null
+  private guard: LeaveGuard | null = null
   /** How to close each menu or panel that lies open over its content, in the order of their opening. */
   private readonly panels: (() => void)[] = []
   private settle!: (result: never) => void
@@ -109,7 +109,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     private readonly options: EntryOptions = {},
   ) {
     this.name = options.name ?? ''
-    this.parameters = options.parameters ?? {}
+    this.query = options.query ?? {}
     this.props = options.props ?? {}
     this.dismissible = options.dismissible ?? true
     this.outlivesPage = options.outlivesPage ?? false
@@ -142,7 +142,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   }
 
   /**
-   * Whether somebody has typed something into it, or chosen something in a sheet. Forms ask this in their `beforeBack`.
+   * Whether somebody has typed something into it, or chosen something in a sheet. Forms ask this in their `beforeLeave`.
    * Elsewhere only typed text counts (see `holdsInput`), because a choice is quickly made again.
    */
   get wasFilledIn(): boolean {
@@ -171,14 +171,14 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   /** Whether its main button is at work, and nothing lies above it, such as a question that the button asks first. */
   get isSending(): boolean {
-    return this.sending.value > 0 && this.isOnTop
+    return this.sendingButtons.value > 0 && this.isOnTop
   }
 
   /**
    * What a tap acts on: the menu or panel that was opened last, or the entry itself. It is only compared with an earlier one,
    * so a panel is represented by the function that closes it.
    */
-  get surface(): unknown {
+  get topLayer(): unknown {
     return this.panels.at(-1) ?? this
   }
 
@@ -189,8 +189,8 @@ export class Entry<Argument = unknown, Result = unknown> {
   }
 
   /** The guard until the page sets one of its own. */
-  private get firstGuard(): BackGuard | null {
-    return this.options.persistent ? () => false : (this.options.source?.beforeBack ?? null)
+  private get firstGuard(): LeaveGuard | null {
+    return this.options.persistent ? () => false : (this.options.source?.beforeLeave ?? null)
   }
 
   /** Closes this entry, also when other pages lie above it. A page takes its sheets along. */
@@ -235,11 +235,11 @@ export class Entry<Argument = unknown, Result = unknown> {
     name: Address<Name>,
     ...[argument]: WithArgument<NoInfer<Name>>
   ): Promise<ResultOf<Name> | undefined> {
-    return this.owner.openInPlaceOf(this, name, argument) as Promise<ResultOf<Name> | undefined>
+    return this.owner.replace(this, name, argument) as Promise<ResultOf<Name> | undefined>
   }
 
   /** Lets the entry refuse to go back. A later guard takes the place of an earlier one. */
-  beforeBack(guard: BackGuard, holdsInput = this.holdsInput): void {
+  beforeLeave(guard: LeaveGuard, holdsInput = this.holdsInput): void {
     this.guard = guard
     this.holdsInput = holdsInput
   }
@@ -248,7 +248,7 @@ export class Entry<Argument = unknown, Result = unknown> {
    * Lets the back key close a menu or panel of the entry while one is open, and the entry only after that. Ends with the
    * component or controller that asks for it.
    */
-  closesFirst(isOpen: () => boolean, close: () => void): void {
+  closePanelOnBack(isOpen: () => boolean, close: () => void): void {
     watch(
       isOpen,
       (opened, _, onCleanup) => {

@@ -81,7 +81,7 @@ function settle() {
 }
 
 function open(name: string, argument?: unknown) {
-  const result = navigator.openByText(name, argument)
+  const result = navigator.openUntyped(name, argument)
   settle()
   return result
 }
@@ -146,7 +146,7 @@ test('what opens by itself, long after the last tap, goes back alone', async () 
 test('a page can refuse again and again, without a touch in between', async () => {
   void open('/form')
   let answer = false
-  top().beforeBack(async () => {
+  top().beforeLeave(async () => {
     await tick()
     return answer
   })
@@ -159,7 +159,7 @@ test('a page can refuse again and again, without a touch in between', async () =
 })
 
 test('the back key works on after more pages than the browser remembers', async () => {
-  for (let count = 0; count < 60; count++) void navigator.openByText('/package', count, { duplicates: true })
+  for (let count = 0; count < 60; count++) void navigator.openUntyped('/package', count, { duplicates: true })
   settle()
   navigator.backTo('/main')
   touch()
@@ -182,7 +182,7 @@ test('a late answer closes its own page and no other', async () => {
 })
 
 test('a page that closes before it was drawn leaves nothing behind', () => {
-  void navigator.openByText('/search')
+  void navigator.openUntyped('/search')
   top().close()
   expect(navigator.entries.value.map((entry) => entry.name)).toEqual(['/main'])
 })
@@ -199,9 +199,9 @@ test('a page that was left before its code arrived does not start', async () => 
 
 test('a page that must not be left is guarded before its code is there', async () => {
   let mayLeave = false
-  const source = { ready: null, load: () => new Promise<Component>(() => {}), beforeBack: () => mayLeave }
+  const source = { ready: null, load: () => new Promise<Component>(() => {}), beforeLeave: () => mayLeave }
   navigator.start((name) => ({ name, source }))
-  void navigator.openByText('/bind')
+  void navigator.openUntyped('/bind')
   expect([await navigator.back(), top().name]).toEqual([false, '/bind'])
   mayLeave = true
   expect([await navigator.back(), top().name]).toEqual([true, '/main'])
@@ -239,7 +239,7 @@ test.each([
 
 test('the root decides what the back key does there', async () => {
   const asked = vi.fn(() => false)
-  top().beforeBack(asked)
+  top().beforeLeave(asked)
   await pressBack()
   await pressBack()
   expect(asked).toHaveBeenCalledTimes(2)
@@ -252,7 +252,7 @@ test('the root decides what the back key does there', async () => {
 
 test('a dialog over a page that asks takes the next back key', async () => {
   void open('/draft')
-  top().beforeBack(async () => (await navigator.dialog(component)) === ('leave' as unknown))
+  top().beforeLeave(async () => (await navigator.dialog(component)) === ('leave' as unknown))
   await pressBack()
   expect(names()).toEqual(['/main', '/draft', ''])
   await pressBack()
@@ -279,12 +279,12 @@ test('the back key closes the panels of a page before the page, the last one fir
   void open('/form')
   const panels = reactive({ menu: true, keypad: false })
   const guard = vi.fn(() => true)
-  top().beforeBack(guard)
-  top().closesFirst(
+  top().beforeLeave(guard)
+  top().closePanelOnBack(
     () => panels.keypad,
     () => (panels.keypad = false),
   )
-  top().closesFirst(
+  top().closePanelOnBack(
     () => panels.menu,
     () => (panels.menu = false),
   )
@@ -302,8 +302,8 @@ test('the arrow asks what the back key asks, and takes an open panel along', asy
   void open('/form')
   const page = top()
   const panel = vi.fn()
-  page.closesFirst(() => true, panel)
-  page.beforeBack(() => !page.wasFilledIn)
+  page.closePanelOnBack(() => true, panel)
+  page.beforeLeave(() => !page.wasFilledIn)
   void navigator.sheet(component)
   navigator.top?.close('2026-05-01' as never)
   await tick()
@@ -319,7 +319,7 @@ test('opening the current page again needs leave', () => {
   void open('/search')
   void open('/search')
   expect(names()).toEqual(['/main', '/search'])
-  void navigator.openByText('/search', 1, { duplicates: true })
+  void navigator.openUntyped('/search', 1, { duplicates: true })
   expect(names()).toEqual(['/main', '/search', '/search'])
 })
 
@@ -333,7 +333,7 @@ test('going back to a page closes all above it, or nothing if it isn’t open', 
 
 test('a covered page is hidden when the one above has come to rest', () => {
   const home = top()
-  void navigator.openByText('/a')
+  void navigator.openUntyped('/a')
   expect([home.isCovered, navigator.isHidden(home)]).toEqual([true, false])
   settle()
   expect(navigator.isHidden(home)).toBe(true)

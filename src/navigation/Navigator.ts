@@ -5,15 +5,15 @@ import type { Address, PageName, ResultOf, WithArgument } from './pages'
 import type { SheetOptions, ShowComponent } from './sheets'
 import { TapGuard } from './TapGuard'
 
-/** What a requested name leads to. */
-export interface Destination {
+/** The page that a requested name leads to, and what it is opened with. */
+export interface ResolvedRoute {
   /** The opened page's own name: for "/main/home" that is "/main". */
   readonly name: string
   readonly source: PageSource
   readonly argument?: unknown
-  readonly parameters?: Readonly<Record<string, string>>
-  /** It is shown instead of the page that was asked for, such as the login page. */
-  readonly isDetour?: boolean
+  readonly query?: Readonly<Record<string, string>>
+  /** This is the login page, because nobody is logged in and the requested page needs that. */
+  readonly isLoginRedirect?: boolean
 }
 
 export interface OpenOptions {
@@ -21,7 +21,7 @@ export interface OpenOptions {
   readonly duplicates?: boolean
 }
 
-interface TextOptions extends OpenOptions {
+interface UntypedOptions extends OpenOptions {
   /** It comes from a link of the back end: only pages meant for links open, and the argument is checked. */
   readonly fromLink?: boolean
   /** Whoever opens the page waits for what it is closed with. */
@@ -30,7 +30,7 @@ interface TextOptions extends OpenOptions {
   readonly chosen?: Record<string, unknown>
 }
 
-export type FindRoute = (name: string, argument: unknown, fromLink: boolean) => Destination
+export type ResolveRoute = (name: string, argument: unknown, fromLink: boolean) => ResolvedRoute
 
 const SHELL = '/main'
 
@@ -45,7 +45,7 @@ export class Navigator implements EntryOwner {
 
   /** The shell while it is built unseen, and the start page whose place it will take. It isn't on the stack yet. */
   private readonly prepared = shallowRef<{ readonly shell: Entry; readonly startPage: Entry } | null>(null)
-  private findRoute: FindRoute | null = null
+  private resolveRoute: ResolveRoute | null = null
   private readonly backKey = new BackKey(
     () => this.openEntries.length,
     () => this.back(),
@@ -55,37 +55,37 @@ export class Navigator implements EntryOwner {
   /** Reads what is in view again. An entry calls it if a form's request has worked only after people had left the form. */
   onLateSuccess = () => {}
 
-  start(findRoute: FindRoute, onLateSuccess = () => {}): void {
-    this.findRoute = findRoute
+  start(resolveRoute: ResolveRoute, onLateSuccess = () => {}): void {
+    this.resolveRoute = resolveRoute
     this.onLateSuccess = onLateSuccess
     this.backKey.start()
     this.taps.start()
   }
 
-  /** Opens a page by its name. The promise settles when it goes. */
+  /** Opens a page by its name. The promise settles when the page closes. */
   open<Name extends PageName>(
     name: Address<Name>,
     ...[argument, options]: WithArgument<NoInfer<Name>, [options?: OpenOptions]>
   ): Promise<void> {
-    return this.openByText(name, argument, options) as Promise<void>
+    return this.openUntyped(name, argument, options) as Promise<void>
   }
 
   /** Opens a page, and returns what it is closed with. */
-  resultOf<Name extends PageName>(
+  openForResult<Name extends PageName>(
     name: Address<Name>,
     ...[argument]: WithArgument<NoInfer<Name>>
   ): Promise<ResultOf<Name> | undefined> {
-    return this.openByText(name, argument, { isAwaited: true }) as Promise<ResultOf<Name> | undefined>
+    return this.openUntyped(name, argument, { isAwaited: true }) as Promise<ResultOf<Name> | undefined>
   }
 
-  /** The way in for links and tools, whose names and arguments no compiler has seen. */
-  openByText(name: string, argument?: unknown, options: TextOptions = {}): Promise<unknown> {
-    const destination = this.find(name, argument, options.fromLink)
-    if (destination.name === SHELL && this.uncoverShell()) return Promise.resolve(undefined)
+  /** For links and tools, whose names and arguments no compiler has seen. Everybody else calls `open` or `openForResult`. */
+  openUntyped(name: string, argument?: unknown, options: UntypedOptions = {}): Promise<unknown> {
+    const route = this.resolve(name, argument, options.fromLink)
+    if (route.name === SHELL && this.uncoverShell()) return Promise.resolve(undefined)
     // Whoever is on the login page already isn't asked to log in a second time.
-    const mayRepeat = options.duplicates && !destination.isDetour
-    if (!mayRepeat && destination.name === this.topPage?.name) return Promise.resolve(undefined)
-    const page = this.createPage(destination)
+    const mayRepeat = options.duplicates && !route.isLoginRedirect
+    if (!mayRepeat && route.name === this.topPage?.name) return Promise.resolve(undefined)
+    const page = this.createPage(route)
     page.isAwaited = options.isAwaited ?? false
     page.chosen = options.chosen ?? {}
     return this.push(page)
@@ -93,14 +93,14 @@ export class Navigator implements EntryOwner {
 
   /** Fetches the shell's code ahead. If that fails, the shell fetches it once more when it opens. */
   fetchShell(): void {
-    const { source } = this.find(SHELL, undefined)
+    const { source } = this.resolve(SHELL, undefined)
     source.load().catch(() => {})
   }
 
   /** Builds the shell hidden while the start page shows an advert: its data and pictures are there when it comes up. */
   prepareShell(startPage: Entry): void {
     if (this.shell || this.prepared.value) return
-    const shell = this.createPage(this.find(SHELL, undefined))
+    const shell = this.createPage(this.resolve(SHELL, undefined))
     this.prepared.value = { shell, startPage }
     // Unless the shell has taken the start page's place by then, nobody needs it.
     startPage.onClose(() => this.takePrepared(startPage)?.close())
@@ -201,13 +201,13 @@ export class Navigator implements EntryOwner {
     this.backKey.leaveAppNext()
   }
 
-  openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown> {
+  replace(entry: Entry, name: string, argument: unknown): Promise<unknown> {
     if (!entry.isOpen) return Promise.resolve()
-    const destination = this.find(name, argument)
-    const isShell = destination.name === SHELL
+    const route = this.resolve(name, argument)
+    const isShell = route.name === SHELL
     if (isShell && this.backTo(SHELL)) return Promise.resolve()
 
-    const next = (isShell && this.takePrepared(entry)) || this.createPage(destination)
+    const next = (isShell && this.takePrepared(entry)) || this.createPage(route)
     // The prepared shell's code may not have arrived.
     if (next.hasFailed.value) void next.load()
     // Under another page nobody sees it move in.
@@ -247,7 +247,7 @@ export class Navigator implements EntryOwner {
   /** Brings the shell to the top if it is open or prepared, and returns whether it was. */
   private uncoverShell(): boolean {
     const startPage = this.prepared.value?.startPage
-    if (startPage) void this.openInPlaceOf(startPage, SHELL, undefined)
+    if (startPage) void this.replace(startPage, SHELL, undefined)
     return this.backTo(SHELL)
   }
 
@@ -277,13 +277,13 @@ export class Navigator implements EntryOwner {
     return this.entries.value.slice(this.entries.value.indexOf(entry) + 1)
   }
 
-  private find(name: string, argument: unknown, fromLink = false): Destination {
-    if (!this.findRoute) throw new Error('The navigator was not started')
-    return this.findRoute(name, argument, fromLink)
+  private resolve(name: string, argument: unknown, fromLink = false): ResolvedRoute {
+    if (!this.resolveRoute) throw new Error('The navigator was not started')
+    return this.resolveRoute(name, argument, fromLink)
   }
 
-  private createPage(destination: Destination): Entry {
-    const entry = new Entry(this, 'page', destination.argument, destination)
+  private createPage(route: ResolvedRoute): Entry {
+    const entry = new Entry(this, 'page', route.argument, route)
     void entry.load()
     return entry
   }

@@ -28,7 +28,7 @@ interface Press {
 /** A press that became a tap and wasn't refused. */
 interface Tap extends Press {
   /** What the tap acted on: the menu or panel that was open in the top entry, or the entry itself. */
-  readonly surface: unknown
+  readonly layer: unknown
 }
 
 interface WatchedTap extends Tap {
@@ -86,7 +86,7 @@ export class TapGuard {
     // An earlier tap may have taken effect since the press, so this one is judged once more.
     const hasTopChanged = press.top !== this.top()
     if (this.isRefused || hasTopChanged || this.isRepeat(press)) refuse(event)
-    else this.remember({ ...press, surface: press.top?.surface })
+    else this.remember({ ...press, layer: press.top?.topLayer })
   }
 
   private remember(tap: Tap): void {
@@ -117,14 +117,14 @@ export class TapGuard {
     // A tap on a label clicks its box as well: two clicks of one press.
     if (!last || press.time === last.time) return false
 
-    const surface = this.top()?.surface
-    const hasJustChanged = (tap: WatchedTap) => tap.surface === surface && press.time - tap.changedAt < REPEAT_MS
+    const layer = this.top()?.topLayer
+    const hasJustChanged = (tap: WatchedTap) => tap.layer === layer && press.time - tap.changedAt < REPEAT_MS
     if (this.watched.some((tap) => hasJustChanged(tap) && isNear(tap, press) && !choosesNeighbour(tap, press)))
       return true
 
     const isDoubleTap = press.time - last.time < REPEAT_MS && isNear(last, press)
     if (!isDoubleTap) return false
-    if (surface !== last.surface) return true
+    if (layer !== last.layer) return true
     if (press.control !== last.control) return hasButtonMoved(last)
     // The first tap has turned a switch or a star, and this one would turn it back.
     return isBox(press.control) || stateOf(press.control) !== last.state

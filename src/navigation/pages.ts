@@ -20,7 +20,7 @@ export type ResultOf<Name extends PageName> = [Contract<Name>] extends [(argumen
   ? Result
   : never
 
-/** A page's name, with or without parameters: "/destInfo?fromRank=1". */
+/** A page's name, with or without a query: "/destInfo?fromRank=1". */
 export type Address<Name extends PageName> = Name | `${Name}?${string}`
 
 /** The argument and what follows it in a call; it can be left out where the page does without one. */

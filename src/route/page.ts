@@ -3,7 +3,7 @@ import type { PageSource } from '@/navigation/Entry'
 import type { PageContract } from '@/navigation/pages'
 import type { Reader } from './link'
 
-interface Rules<Argument> extends Pick<PageSource, 'focuses' | 'beforeBack'> {
+interface Rules<Argument> extends Pick<PageSource, 'focuses' | 'beforeLeave'> {
   /** Opens the login page instead while nobody is logged in. */
   readonly guarded?: true
   /** Only the app's own code opens it, never a link of the back end. */

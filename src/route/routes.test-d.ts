@@ -8,7 +8,7 @@ export async function mistakes(entry: EntryOf<'/packageInfo'>) {
   void navigator.open('/packageInof', 1)
   // @ts-expect-error: it takes a number
   void navigator.open('/packageInfo', '1')
-  // @ts-expect-error: it takes a number, with parameters too
+  // @ts-expect-error: it takes a number, with a query too
   void navigator.open('/packageInfo?fromRank=1')
   // @ts-expect-error: one of the two takes an argument
   void navigator.open(entry.isOpen ? '/packageInfo' : '/msg')
@@ -19,7 +19,7 @@ export async function mistakes(entry: EntryOf<'/packageInfo'>) {
   // @ts-expect-error: it has no result
   entry.close('cancelled')
   // @ts-expect-error: it has no result
-  void ((await navigator.resultOf('/msg')) satisfies 'read')
+  void ((await navigator.openForResult('/msg')) satisfies 'read')
   // @ts-expect-error: a page with an argument says what links may bring
   page<number>(() => Promise.resolve({}))
   void navigator.open('/packageInfo?fromRank=1', entry.argument)

@@ -89,7 +89,7 @@ export const routes = {
   ),
   '/me/phoneBind': page(() => import('@/page/account/phoneBind/PhoneBind.vue'), GUARDED),
   '/me/phoneForceBind': page(() => import('@/page/account/phoneBind/PhoneForceBind.vue'), {
-    beforeBack: mayLeaveUnbound,
+    beforeLeave: mayLeaveUnbound,
   }),
 
   // The account and its settings

@@ -19,7 +19,7 @@ export function askBeforeLeaving(
   isFilledIn = () => entry.wasFilledIn,
   onGivenUp = () => {},
 ): void {
-  entry.beforeBack(async () => {
+  entry.beforeLeave(async () => {
     if (!isFilledIn()) return true
     if (entry.isSending) return leavesWhileSending()
     const isGivenUp = await givesUp(content)

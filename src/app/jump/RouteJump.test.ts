@@ -3,7 +3,7 @@ import { navigator } from '@/navigation/Navigator'
 import { AppInfo } from '../user/AppInfo'
 import { RouteJump } from './RouteJump'
 
-const open = vi.spyOn(navigator, 'openByText')
+const open = vi.spyOn(navigator, 'openUntyped')
 
 beforeEach(() => {
   vi.spyOn(AppInfo, 'isAgreePrivacy').mockReturnValue(true)

@@ -36,7 +36,7 @@ function openRoute(link: string): boolean {
   try {
     const hasArgument = argument !== undefined
     const value = hasArgument ? readArgument(argument) : undefined
-    void navigator.openByText(name, value, { duplicates: hasArgument, fromLink: true })
+    void navigator.openUntyped(name, value, { duplicates: hasArgument, fromLink: true })
     return true
   } catch (error) {
     console.warn(`Could not open ${link}`, error)

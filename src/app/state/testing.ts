@@ -10,7 +10,7 @@ const alone: EntryOwner = {
   closed() {},
   isOnTop: (entry) => entry.isOpen,
   isCovered: () => false,
-  openInPlaceOf: (entry, name, argument) => navigator.openInPlaceOf(entry, name, argument),
+  replace: (entry, name, argument) => navigator.replace(entry, name, argument),
   onLateSuccess: reloadVisible,
 }
 

@@ -125,10 +125,10 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
 
 async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promise<PaymentStart | undefined> {
   if (payment.closesSheetAtOnce) sheet?.close()
-  sheet?.beforeBack(() => false)
+  sheet?.beforeLeave(() => false)
   const amount = payment.amount?.()
   const pay = { pay_config_id: way.id, ...(amount !== undefined && { shown_amount: formatFixed(amount) }) }
-  const answer = await payment.request(pay).finally(() => sheet?.beforeBack(() => true))
+  const answer = await payment.request(pay).finally(() => sheet?.beforeLeave(() => true))
   if (answer.code === SUCCESS && answer.data?.order_id) {
     sheet?.close()
     return { order_id: String(answer.data.order_id), pay_url: answer.data.pay_url ?? '' }

@@ -44,7 +44,7 @@ export class MainPageController extends Controller<'/main'> {
   override onInit() {
     mainShell.toIndex = (index) => this.toIndex(index)
     mainShell.checkUpdateVersion = checkUpdateVersion
-    this.entry.beforeBack(() => this.mayLeave())
+    this.entry.beforeLeave(() => this.mayLeave())
     void initMap()
   }
 

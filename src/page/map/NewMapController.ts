@@ -35,7 +35,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
     void this.groups.load()
     void this.textList.refresh()
     void this.initLocation()
-    this.entry.closesFirst(() => this.infoList.length > 0, this.unSelectMarker)
+    this.entry.closePanelOnBack(() => this.infoList.length > 0, this.unSelectMarker)
     // Another tab or a search brings other markers. If the chosen one isn't among them, its card closes. When "取消" ends
     // a search, all markers come back, so the card stays.
     watch(

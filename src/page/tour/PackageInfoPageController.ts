@@ -13,7 +13,7 @@ import { TourProduct } from './TourProduct'
 /** The page of a tour at its everyday price. */
 export class PackageInfoPageController extends Controller<'/packageInfo'> {
   /** Whether a ranking has opened this page. The tour's ranking badges then lead back to it. */
-  readonly fromRanking = this.entry.parameters.fromRank === '1'
+  readonly fromRanking = this.entry.query.fromRank === '1'
 
   private readonly pid = this.entry.argument
   private readonly record = new Loader(() => MainService.packageInfo({ pid: this.pid }))

@@ -30,7 +30,7 @@ export class LoginQuickController extends Controller<'/login'> {
   override onInit() {
     this.entrance.load()
     void this.offerOneTap()
-    this.entry.closesFirst(
+    this.entry.closePanelOnBack(
       () => this.oneTap !== undefined,
       () => {
         this.oneTap = undefined
@@ -82,7 +82,7 @@ export class LoginQuickController extends Controller<'/login'> {
   })
 
   async findPassword() {
-    if (await navigator.resultOf('/FindPass')) this.entry.close()
+    if (await navigator.openForResult('/FindPass')) this.entry.close()
   }
 
   private async offerOneTap() {

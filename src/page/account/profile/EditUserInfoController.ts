@@ -28,7 +28,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   override onInit() {
     void this.profile.refresh()
     watch(() => this.profile.data, this.fill, { once: true })
-    this.entry.beforeBack(() => !this.checkIsUpdate() || this.mayDiscard(), this.checkIsUpdate)
+    this.entry.beforeLeave(() => !this.checkIsUpdate() || this.mayDiscard(), this.checkIsUpdate)
   }
 
   get phone(): string {
@@ -40,7 +40,10 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   }
 
   async chooseAvatar() {
-    const avatar = await navigator.resultOf('/EditAvatar', { avatar: this.form?.avatar ?? '', saveDirectly: false })
+    const avatar = await navigator.openForResult('/EditAvatar', {
+      avatar: this.form?.avatar ?? '',
+      saveDirectly: false,
+    })
     if (avatar) this.change({ avatar })
   }
 

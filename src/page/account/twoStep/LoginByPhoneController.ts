@@ -21,6 +21,7 @@ export class LoginByPhoneController extends Controller<'/loginByPhone'> {
     const { phone } = this
     if (!isPhoneNumber(phone)) return ToastUtil.showToast('请检查手机号')
     const isSent = (await this.entrance.agrees()) && (await tellIfSent(MainService.sendCode({ phone })))
-    if (isSent && this.entry.isOpen && (await navigator.resultOf('/inputCode', phone)) !== undefined) this.entry.close()
+    if (isSent && this.entry.isOpen && (await navigator.openForResult('/inputCode', phone)) !== undefined)
+      this.entry.close()
   })
 }

@@ -22,7 +22,7 @@ const BEST_REVIEWS = { page: 1, pageSize: 3, order_field: 'score' } as const
 
 export class DestInfoPageController extends Controller<'/destInfo'> {
   readonly areaId = this.entry.argument
-  readonly fromRanking = this.entry.parameters.fromRank === '1'
+  readonly fromRanking = this.entry.query.fromRank === '1'
 
   readonly packages = new SubjectTours({
     list: { isMixed: true, pageSize: TOURS_AT_ONCE },

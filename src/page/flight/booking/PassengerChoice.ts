@@ -91,7 +91,7 @@ export class PassengerChoice extends Reactive {
    * document may be another one now.
    */
   async edit(passenger?: FlightPassenger): Promise<void> {
-    const isSaved = await navigator.resultOf('/NewAddContact', passenger && { id: passenger.id })
+    const isSaved = await navigator.openForResult('/NewAddContact', passenger && { id: passenger.id })
     if (!passenger || !isSaved) return
     this.remove(passenger)
     ToastUtil.showToast('此乘客信息已变更，请重新选择')

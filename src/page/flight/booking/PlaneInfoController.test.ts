@@ -121,7 +121,7 @@ test('a price that changes under the ways to pay leads back to the form, which s
   sheet.mockResolvedValueOnce(ok(null))
   await page.toPay()
   const [, props] = sheet.mock.lastCall as unknown as [unknown, { pay(way: object, sheet: object): Promise<unknown> }]
-  const ways = { close: vi.fn(), beforeBack: vi.fn() }
+  const ways = { close: vi.fn(), beforeLeave: vi.fn() }
   page.details.take({ routing: { ...routing, adultPrice: 1100 } })
   await props.pay({ id: 1, pay_type: 2 }, ways)
   expect([page.price, ways.close.mock.calls.length]).toEqual([1650, 1])
@@ -144,7 +144,7 @@ test('nobody pays without the coupon that went while they checked their names', 
 
 test('a passenger who was changed is no longer chosen', async () => {
   const page = await filledIn()
-  vi.spyOn(navigator, 'openByText').mockResolvedValueOnce(undefined).mockResolvedValueOnce(true)
+  vi.spyOn(navigator, 'openUntyped').mockResolvedValueOnce(undefined).mockResolvedValueOnce(true)
   await page.passengers.edit(adult)
   await page.passengers.edit(child)
   expect([page.passengers.ids, currentToast.value?.text]).toEqual([[1], '此乘客信息已变更，请重新选择'])
@@ -165,7 +165,7 @@ test('who lacks the document can add it at once, and is then chosen with it', as
   vi.mocked(MainService.planeUsers).mockResolvedValue(ok([card]))
   vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing, search: { fromCountry: 'CN', toCountry: 'JP' } }))
   const { passengers } = await filledIn([])
-  vi.spyOn(navigator, 'openByText').mockResolvedValueOnce(true)
+  vi.spyOn(navigator, 'openUntyped').mockResolvedValueOnce(true)
   passengers.toggle(card)
   await pause(0)
   expect(passengers.chosen).toEqual([])
@@ -186,7 +186,7 @@ test.each([
     const traveller = { id: 7, age_type: 0, cardType }
     vi.mocked(MainService.planeUsers).mockResolvedValue(ok([traveller]))
     vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing, search: { fromCountry: 'CN', toCountry } }))
-    const open = vi.spyOn(navigator, 'openByText').mockResolvedValueOnce(undefined)
+    const open = vi.spyOn(navigator, 'openUntyped').mockResolvedValueOnce(undefined)
     const { passengers } = await filledIn([traveller], { isExit: toCountry === 'JP' })
     expect([passengers.chosen, currentToast.value?.text]).toEqual([[], toast])
     expect(open.mock.lastCall?.slice(0, 2)).toEqual(['/NewAddContact', { id: 7 }])

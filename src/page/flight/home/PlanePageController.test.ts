@@ -9,7 +9,7 @@ import { PlanePageController, TripType } from './PlanePageController'
 
 vi.mock('@/service/MainService')
 
-const open = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
+const open = vi.spyOn(navigator, 'openUntyped').mockResolvedValue(undefined)
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 4, 20, 10) })

@@ -129,7 +129,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
       return takeOffer(this.entry, { mark, data_str: key, offer: { ...offer, retSegments: [] }, search, foundAt })
     const trip = { ...this.search, startDate, endDate, way: { mark, foundAt, offer } }
     if (!trip.isChoose) return void navigator.open('/PlaneListBack', trip)
-    const chosen = await navigator.resultOf('/PlaneListBack', trip)
+    const chosen = await navigator.openForResult('/PlaneListBack', trip)
     if (chosen) this.entry.close(chosen)
   }
 

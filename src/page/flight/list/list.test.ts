@@ -162,14 +162,14 @@ test.each([
   [undefined, { mark: '7', data_str: 'stops' }],
   ['2024-05-05', { mark: '7', data_str: 'and back' }],
 ])('a flight for a rebooking is handed back (returning on %s)', async (endDate, key) => {
-  vi.spyOn(navigator, 'openByText').mockResolvedValue({ mark: '7', data_str: 'and back' })
+  vi.spyOn(navigator, 'openUntyped').mockResolvedValue({ mark: '7', data_str: 'and back' })
   const { page, entry } = await open({ isChoose: true, endDate })
   await page.choose(listOutbound(offers[2] ?? {}))
   expect(await entry.result).toEqual(key)
 })
 
 test('a flight tapped after an hour is found again in a new search, and its new price is told', async () => {
-  const go = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
+  const go = vi.spyOn(navigator, 'openUntyped').mockResolvedValue(undefined)
   const { page } = await open()
   const [tapped = listOutbound({})] = page.offers.shown
   vi.setSystemTime(Date.now() + HOUR)

@@ -31,7 +31,7 @@ function openFor(ticketNo: string) {
 }
 
 async function pick(page: PlaneChangeController, data_str: string, arrives: boolean) {
-  vi.spyOn(navigator, 'resultOf').mockResolvedValue({ mark: 'm', data_str } as never)
+  vi.spyOn(navigator, 'openForResult').mockResolvedValue({ mark: 'm', data_str } as never)
   service.planeInfo.mockResolvedValue(arrives ? ok({ routing: { data: data_str } }) : noAnswer())
   await page.toChooseLine()
 }

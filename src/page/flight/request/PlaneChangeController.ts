@@ -48,7 +48,7 @@ export class PlaneChangeController extends RequestController {
       eNum: chosen.length - cNum,
       isChoose: true,
     }
-    const key = await navigator.resultOf('/PlaneList', search)
+    const key = await navigator.openForResult('/PlaneList', search)
     if (!key) return
     const offer = new ChosenOffer(key, search)
     const answer = await LoadingUtil.during(offer.load())

@@ -82,7 +82,7 @@ test('a city that was picked while the phone was being located stays', async () 
 test("a hotel's name is a keyword in its own city only, whose code the keyword page looks up itself", async () => {
   vi.mocked(MainService.hotelCity).mockReturnValue(new Promise(() => {}))
   const page = await openDomesticTab()
-  const open = vi.spyOn(navigator, 'openByText').mockResolvedValue('锦江宾馆')
+  const open = vi.spyOn(navigator, 'openUntyped').mockResolvedValue('锦江宾馆')
   await page.settingHotelKey()
   expect(open).toHaveBeenCalledOnce()
   expect(page.form.hotelKey).toBe('锦江宾馆')
@@ -99,7 +99,7 @@ test.each(['漠河市', ''])('a position in an unknown city (%s) has no code: th
   await settle()
   expect(page.form.destination.label).toBe('未知')
   expect(lastSearch()).toMatchObject({ destination: '', lat: 52.9 })
-  const open = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
+  const open = vi.spyOn(navigator, 'openUntyped').mockResolvedValue(undefined)
   await page.searchHotel()
   expect(open.mock.lastCall?.[1]).toMatchObject({ cityCode: '', position: [52.9, 122.5] })
 })
@@ -134,7 +134,7 @@ test("the other tab's hotels go, and the retry asks for the missing code", async
 test('a city whose code could not be asked for is asked for again by the search', async () => {
   vi.mocked(MainService.hotelCity).mockResolvedValue(failure)
   const page = await openDomesticTab()
-  const open = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
+  const open = vi.spyOn(navigator, 'openUntyped').mockResolvedValue(undefined)
   await page.searchHotel()
   expect([currentToast.value?.text, open.mock.calls]).toEqual(['请求错误', []])
 

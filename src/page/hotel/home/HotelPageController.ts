@@ -115,7 +115,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   async settingHotelKey() {
     const { form, stay } = this
     const { destination } = form
-    const hotelKey = await navigator.resultOf('/home/hotel/search', { destination, stay })
+    const hotelKey = await navigator.openForResult('/home/hotel/search', { destination, stay })
     if (form.destination.isSameCity(destination)) form.hotelKey = hotelKey ?? form.hotelKey
   }
 

@@ -34,7 +34,7 @@ export class HotelSearchResultLogic extends Controller<'/home/hotel/result'> {
       () => this.entry.isOnTop && this.stay.dates !== this.searchedDates,
       (areNew) => areNew && this.updateData(),
     )
-    this.entry.closesFirst(
+    this.entry.closePanelOnBack(
       () => this.panel !== undefined,
       () => {
         this.panel = undefined

@@ -58,7 +58,7 @@ export class InvoiceOrderController extends Controller<'/me/order/invoice/order'
     // `items` becomes another array when a first page has been loaded, or when another filter clears the list. Later pages
     // are added to the same one.
     watch(() => this.dateGroups.items, this.preselect)
-    this.entry.closesFirst(
+    this.entry.closePanelOnBack(
       () => this.menuOpen,
       () => {
         this.menuOpen = false

@@ -30,6 +30,6 @@ export class InvoiceDetailController extends Controller<'/InvoiceDetailsPage'> {
   }
 
   async reapply(): Promise<void> {
-    if (await navigator.resultOf('/InvoiceReapplyPage', this.id)) this.entry.close()
+    if (await navigator.openForResult('/InvoiceReapplyPage', this.id)) this.entry.close()
   }
 }

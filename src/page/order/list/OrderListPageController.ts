@@ -12,7 +12,7 @@ export class OrderListPageController extends Controller<'/reserve/orderList'> {
 
   override onInit() {
     watch(allOrdersWanted, () => this.list.showAll())
-    this.entry.closesFirst(
+    this.entry.closePanelOnBack(
       () => this.isFilterOpen,
       () => {
         this.isFilterOpen = false

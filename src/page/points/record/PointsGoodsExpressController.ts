@@ -49,7 +49,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
       if (addressId && status !== DeliveryStatus.unsent) {
         return void navigator.open('/AddDeliveryAddress', { addressId, viewOnly: true })
       }
-      const chosen = await navigator.resultOf('/PointsDeliveryAddress', { selectMode: true, addressId })
+      const chosen = await navigator.openForResult('/PointsDeliveryAddress', { selectMode: true, addressId })
       if (!chosen) return
       const waiting = this.orders.items.filter((order) => !order.address_id)
       const ids = addressId ? [id] : waiting.map((order) => order.id)

@@ -42,7 +42,7 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
   override onInit() {
     void this.bindPrice()
     tellFailures(this.payTypes.ways, '获取支付方式失败')
-    this.entry.beforeBack(() => !this.toPay.isRunning || !this.priceInfo.data)
+    this.entry.beforeLeave(() => !this.toPay.isRunning || !this.priceInfo.data)
   }
 
   private async bindPrice(): Promise<void> {

@@ -90,7 +90,7 @@ export class ReservePageController extends Controller<'/reserve'> {
   }
 
   async addUser(): Promise<void> {
-    const user = await navigator.resultOf('/reserve/userList', this.travellers.chosen)
+    const user = await navigator.openForResult('/reserve/userList', this.travellers.chosen)
     if (user) this.travellers.toggle(user)
   }
 

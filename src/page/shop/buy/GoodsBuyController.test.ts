@@ -41,7 +41,7 @@ async function start() {
 
 beforeEach(() => {
   vi.resetAllMocks()
-  vi.spyOn(navigator, 'resultOf').mockResolvedValue(office)
+  vi.spyOn(navigator, 'openForResult').mockResolvedValue(office)
   service.payList.mockResolvedValue(ok([{ id: 5, name: '', img: '', pay_type: 2 }]))
   service.getDeliveryAddressList.mockResolvedValue(book(office, home))
   service.goodsInfo.mockResolvedValue(ok({ id: 1, format_info: [{ id: 10, price: '40.00' }] }))
@@ -91,7 +91,7 @@ test.each([
 
 test('who looks into the book and chooses nothing keeps the address, whatever is the default now', async () => {
   const { page, comeBack } = await start()
-  vi.mocked(navigator.resultOf).mockResolvedValue(undefined)
+  vi.mocked(navigator.openForResult).mockResolvedValue(undefined)
   await page.delivery.choose()
   service.getDeliveryAddressList.mockResolvedValue(
     book({ ...office, default: 1 }, { ...home, name: 'moved', default: 0 }),

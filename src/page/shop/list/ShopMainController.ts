@@ -25,7 +25,7 @@ export class ShopMainController extends Controller<'/home/shopMain'> {
   }
 
   async search(): Promise<void> {
-    const word = await navigator.resultOf('/OtherSearch', SearchType.goods)
+    const word = await navigator.openForResult('/OtherSearch', SearchType.goods)
     if (word) void navigator.open('/GoodsSearchResult', word)
   }
 

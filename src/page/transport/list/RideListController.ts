@@ -35,7 +35,7 @@ export class RideListController extends Controller {
   }
 
   async search(): Promise<void> {
-    const word = await navigator.resultOf('/OtherSearch', this.kind.searchType)
+    const word = await navigator.openForResult('/OtherSearch', this.kind.searchType)
     if (word) this.filterBy(word)
   }
 

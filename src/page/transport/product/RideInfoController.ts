@@ -15,7 +15,7 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
   readonly kind = kindAt(this.entry.name)
   readonly product = new RideProduct(this.kind, this.entry, () => this.entry.argument)
   /** Whether a ranking has opened this page. The product's ranking badges then lead back to it. */
-  readonly fromRanking = this.entry.parameters.fromRank === '1'
+  readonly fromRanking = this.entry.query.fromRank === '1'
 
   readonly favorite = action(async () => {
     if (!requireLogin()) return

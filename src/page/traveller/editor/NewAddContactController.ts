@@ -89,7 +89,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   }
 
   async chooseIssuePlace(document: TravellerDocument) {
-    const place = await navigator.resultOf('/countryCode')
+    const place = await navigator.openForResult('/countryCode')
     if (!place) return
     document.issue_at = place.name ?? ''
     document.card_issue_place = place.code ?? ''
@@ -102,7 +102,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   }
 
   async chooseCountry() {
-    const country = await navigator.resultOf('/countryCode')
+    const country = await navigator.openForResult('/countryCode')
     if (!country) return
     this.form.country = country.name ?? ''
     this.form.phone_code = country.code ?? ''
@@ -111,7 +111,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
 
   /** Changes only the country code, unlike `chooseCountry`: a foreign phone number makes nobody a foreigner. */
   async choosePhoneCode() {
-    this.form.phone_code = (await navigator.resultOf('/countryCode'))?.code ?? this.form.phone_code
+    this.form.phone_code = (await navigator.openForResult('/countryCode'))?.code ?? this.form.phone_code
   }
 
   readonly chooseVocation = action(async () => {

@@ -29,7 +29,7 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
   private readonly mayUpload = takesFiles(this.entry.argument.orderInfo)
 
   override onInit() {
-    this.entry.beforeBack(
+    this.entry.beforeLeave(
       () => !this.files.isChanged || this.upload.isRunning || this.mayLeave(),
       () => this.files.isChanged,
     )

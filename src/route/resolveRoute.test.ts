@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { session } from '@/service/connection/session'
-import { findRoute } from './findRoute'
+import { resolveRoute } from './resolveRoute'
 import { notFound } from './routes'
 
 afterEach(() => {
@@ -8,7 +8,7 @@ afterEach(() => {
 })
 
 /** The name of the page that a link opens. A screen that ferries and transfers share tells by it which to show. */
-const nameOf = (link: string) => findRoute(link, '12', true).name
+const nameOf = (link: string) => resolveRoute(link, '12', true).name
 
 test.each([
   ['packageInfo', '/packageInfo', '/packageInfo'],
@@ -27,13 +27,13 @@ test.each([
 })
 
 test.each(['/', '/me/nothing', '/PackageInfo', '/OnlyHtmlStringPage'])('a link to %s finds no page', (link) => {
-  expect(findRoute(link, '12', true)).toMatchObject({ name: '/notfound', source: notFound })
+  expect(resolveRoute(link, '12', true)).toMatchObject({ name: '/notfound', source: notFound })
 })
 
 test('what stands behind "?" reaches the page, but not the login page in its place', () => {
-  expect(findRoute('/typeInfo?name=海岛', undefined, false).parameters).toEqual({ name: '海岛' })
-  const { parameters, argument } = findRoute('/me/wallet?tab=1', 5, false)
-  expect([parameters, argument]).toEqual([undefined, undefined])
+  expect(resolveRoute('/typeInfo?name=海岛', undefined, false).query).toEqual({ name: '海岛' })
+  const { query, argument } = resolveRoute('/me/wallet?tab=1', 5, false)
+  expect([query, argument]).toEqual([undefined, undefined])
 })
 
 test.each([
@@ -43,7 +43,7 @@ test.each([
   ['/home/rankMain', { type: '2', other: 1 }, { type: 2 }],
   ['/search', 'needs none', undefined],
 ])('a link to %s with %j opens it with %j', (name, brought, argument) => {
-  expect(findRoute(name, brought, true).argument).toStrictEqual(argument)
+  expect(resolveRoute(name, brought, true).argument).toStrictEqual(argument)
 })
 
 test.each([
@@ -53,5 +53,5 @@ test.each([
   ['/home/rankMain', '3'],
   ['/home/new_ship/info', { id: 1.5, promotion_type: 1 }],
 ])('a link to %s with %j opens nothing', (name, brought) => {
-  expect(() => findRoute(name, brought, true)).toThrow()
+  expect(() => resolveRoute(name, brought, true)).toThrow()
 })

@@ -1,4 +1,4 @@
-import type { Destination } from '@/navigation/Navigator'
+import type { ResolvedRoute } from '@/navigation/Navigator'
 import { isLogin } from '@/service/connection/session'
 import type { Route } from './page'
 import { notFound, routes } from './routes'
@@ -9,19 +9,19 @@ const byName: Readonly<Record<string, Route>> = routes
  * Finds the page of an address: the longest registered beginning of its path decides, and is the name that the page
  * bears, however a link spells it. Throws when a link brings an argument that its page can't use.
  */
-export function findRoute(address: string, argument: unknown, fromLink: boolean): Destination {
+export function resolveRoute(address: string, argument: unknown, fromLink: boolean): ResolvedRoute {
   const [path = '', query] = address.split('?', 2)
   const match = longestMatch(path, fromLink)
   if (!match) return { name: '/notfound', source: notFound }
   const { name, route } = match
-  if (route.otherwise && (fromLink || !argument)) return findRoute(route.otherwise, undefined, fromLink)
+  if (route.otherwise && (fromLink || !argument)) return resolveRoute(route.otherwise, undefined, fromLink)
   // After the login people are where they were: the page that they asked for doesn't open by itself.
-  if (route.guarded && !isLogin()) return { name: '/login', source: routes['/login'], isDetour: true }
+  if (route.guarded && !isLogin()) return { name: '/login', source: routes['/login'], isLoginRedirect: true }
   return {
     name,
     source: route,
     argument: fromLink ? route.link?.(argument) : argument,
-    parameters: Object.fromEntries(new URLSearchParams(query)),
+    query: Object.fromEntries(new URLSearchParams(query)),
   }
 }
 
