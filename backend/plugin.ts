@@ -61,7 +61,6 @@ function answer({ middlewares, httpServer }: ViteDevServer | PreviewServer, load
   if (httpServer) Object.assign(httpServer, { maxHeaderSize: 256 * 1024 })
   const load = httpServer ? openSocket(httpServer, loadFiles) : loadFiles
   const listen = getRequestListener(async (request, bindings) => (await load()).server.fetch(request, bindings), {
-    overrideGlobalObjects: false,
     errorHandler(error) {
       // An address such as "/picture/%2e%2e/x", or a host that is none.
       if (error instanceof RequestError) return new Response(null, { status: 400 })
