@@ -20,7 +20,7 @@ import { onForeground } from './platform/phone/lifeCycle'
 import { keepApp } from './platform/storage/keepApp'
 import { preferences } from './platform/storage/preferences'
 import { resolveRoute } from './route/resolveRoute'
-import { reloadVisible } from './service/connection/changes'
+import { refetchVisible } from './service/connection/changes'
 import { until } from './util/async/wait'
 
 declare global {
@@ -51,8 +51,8 @@ simulateAppsWith(async (app, request) => {
   const { default: OutsideAppSheet } = await import('@/ui/sheet/OutsideAppSheet.vue')
   return navigator.sheet(OutsideAppSheet, { app, request })
 })
-navigator.start(resolveRoute, reloadVisible)
-whenDayChanges(reloadVisible)
+navigator.start(resolveRoute, refetchVisible)
+whenDayChanges(refetchVisible)
 keepPlace()
 void askForPayments()
 onForeground(askForPayments)

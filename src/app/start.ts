@@ -38,14 +38,14 @@ export function startServices(): void {
 async function onPageStart(): Promise<void> {
   if (AppInfo.isAgreePrivacy()) await AppInfo.init()
   if (MainService.isLogin()) await MainService.msgPull()
-  const weights = forApp(() => new Loader(MainService.packageWeight, { renews: false }))
+  const weights = forApp(() => new Loader(MainService.packageWeight, { refetches: false }))
   watch(
     () => weights.data,
     (rows) => {
       for (const { type, weight } of rows ?? []) AppLog.addWeight(type, Number(weight))
     },
   )
-  void weights.refresh()
+  void weights.load()
 }
 
 function loggedIn(): void {

@@ -23,7 +23,7 @@ export class AddressChoice extends Reactive {
 
   constructor(private readonly options: Options) {
     super()
-    if (options.startsWithDefault) void this.book.refresh()
+    if (options.startsWithDefault) void this.book.load()
   }
 
   get address(): DeliveryAddress | undefined {
@@ -40,7 +40,7 @@ export class AddressChoice extends Reactive {
     const id = (await navigator.openForResult('/PointsDeliveryAddress', mode))?.id
     if (id === undefined) return
     this.isChanging = true
-    const answer = await this.book.refresh()
+    const answer = await this.book.load()
     if (!answer) return
     this.isChanging = false
     if (answer.code === SUCCESS) this.chosenId = id

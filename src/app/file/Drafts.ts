@@ -3,7 +3,7 @@ import { downloadWithProgress } from '@/platform/storage/download'
 import { askForLastingStorage, keptFiles } from '@/platform/storage/files'
 import type { Value } from '@/platform/storage/statement'
 import type { PostKind } from '@/service/api/profile'
-import { expireAll } from '@/service/connection/changes'
+import { invalidateAll } from '@/service/connection/changes'
 import { NoteStatus } from '@/service/model/kinds'
 import { readTextList } from '@/util/json'
 import { AppTime } from '../time/AppTime'
@@ -66,7 +66,7 @@ export const Drafts = {
       `INSERT INTO strategy (${columns}) VALUES (${columns.map(() => '?')}) ON CONFLICT (id) DO UPDATE SET ${changes}`,
       Object.values(row),
     )
-    expireAll()
+    invalidateAll()
     if (!key) void askForLastingStorage()
     return key ?? { id, user_id }
   },
@@ -94,7 +94,7 @@ async function removeWhere(column: 'id' | 'version', value: number): Promise<voi
   const { database, user_id } = await open()
   const sql = `DELETE FROM strategy WHERE ${column} = ? AND user_id = ? RETURNING *`
   const removed = await database.select<Draft>(sql, [value, user_id])
-  expireAll()
+  invalidateAll()
   await discardFiles(removed.flatMap(filesOf))
 }
 

@@ -2,7 +2,7 @@ import { forApp } from '@/navigation/view'
 import * as MainService from '@/service/MainService'
 import { Loader } from '../state/Loader'
 
-const newest = forApp(() => new Loader(() => MainService.getMapKey(), { renews: false }))
+const newest = forApp(() => new Loader(() => MainService.getMapKey(), { refetches: false }))
 
 /** The keys of the map services that find an address: the back end's or, until those have arrived, the build's own. */
 export const mapKeys = {
@@ -14,4 +14,4 @@ export const mapKeys = {
   },
 }
 
-export const initMap = () => newest.refresh()
+export const initMap = () => newest.load()

@@ -22,7 +22,7 @@ test.each([
 ])('after %j, cleared: %s, it shows %s', async (given, clear, state, data) => {
   const { answers, loader } = slowLoader()
   for (const answer of given) {
-    const loading = loader.refresh({ clear })
+    const loading = loader.load({ clear })
     answers.at(-1)?.(answer)
     await loading
   }
@@ -31,7 +31,7 @@ test.each([
 
 test('only the newest answer counts', async () => {
   const { answers, loader } = slowLoader()
-  const [older, newer] = [loader.refresh(), loader.refresh()]
+  const [older, newer] = [loader.load(), loader.load()]
   answers[1]?.(ok('new'))
   answers[0]?.(ok('old'))
   expect([await older, await newer, loader.data]).toEqual([undefined, ok('new'), 'new'])
@@ -40,7 +40,7 @@ test('only the newest answer counts', async () => {
 test('no answer counts once its page has closed', async () => {
   const page = effectScope()
   const { answers, loader } = page.run(slowLoader) ?? slowLoader()
-  const loading = loader.refresh()
+  const loading = loader.load()
   page.stop()
   answers[0]?.(ok('late'))
   expect([await loading, loader.data]).toEqual([undefined, undefined])
@@ -53,9 +53,9 @@ test('rows that a page has made into objects of its own, with loaders, are renew
   }
   let name = 'first'
   const loader = new Loader(async () => ok([new Day(name)]))
-  await loader.refresh()
+  await loader.load()
   name = 'second'
-  loader.expire()
-  await loader.catchUp()
+  loader.invalidate()
+  await loader.refetchIfStale()
   expect(loader.data?.map(({ name }) => name)).toEqual(['second'])
 })

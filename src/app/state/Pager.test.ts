@@ -38,7 +38,7 @@ const last = () => requests.at(-1) as (typeof requests)[number]
 
 test('reads on until the total is reached, and a failed page again', async () => {
   const pager = newPager()
-  pager.refresh()
+  pager.load()
   expect(pager.state).toBe('loading')
   await last().answer(ok({ result: rows(1, 20), total: 25 }))
   pager.more()
@@ -56,15 +56,15 @@ test('reads on until the total is reached, and a failed page again', async () =>
 
 test('a refused list has the reason, and one that found no connection has none', async () => {
   const pager = newPager()
-  pager.refresh()
+  pager.load()
   await last().answer({ code: null, message: '该评论已删除', data: null })
   expect([pager.state, pager.refusal]).toEqual(['error', '该评论已删除'])
-  pager.refresh()
+  pager.load()
   await last().answer(noAnswer('请求错误'))
   expect([pager.state, pager.refusal]).toEqual(['error', ''])
-  pager.refresh()
+  pager.load()
   await last().answer({ code: null, message: '该评论已删除', data: null })
-  const renewed = pager.catchUp()
+  const renewed = pager.refetchIfStale()
   await vi.waitFor(() => expect(requests).toHaveLength(4))
   await last().answer(noAnswer('请求错误'))
   await renewed
@@ -73,18 +73,18 @@ test('a refused list has the reason, and one that found no connection has none',
 
 test('answers to an older tab or refresh are dropped', async () => {
   const pager = newPager()
-  pager.refresh()
-  pager.refresh({ clear: true })
+  pager.load()
+  pager.load({ clear: true })
   await requests[1]?.answer(ok(rows(5, 6)))
   await requests[0]?.answer(ok(rows(1, 2)))
   expect(ids(pager)).toEqual([5, 6])
   pager.more()
-  pager.refresh()
+  pager.load()
   await requests[2]?.answer(ok(rows(7, 8)))
   expect([ids(pager), pager.isLoading]).toEqual([[5, 6], true])
   await last().answer(failure)
   expect([ids(pager), pager.state]).toEqual([[5, 6], 'success'])
-  pager.refresh({ clear: true })
+  pager.load({ clear: true })
   expect(pager.state).toBe('loading')
   await last().answer(failure)
   expect(pager.state).toBe('error')
@@ -92,9 +92,9 @@ test('answers to an older tab or refresh are dropped', async () => {
 
 test('after a refused first page the next try brings it, in place of the old rows', async () => {
   const pager = newPager()
-  pager.refresh()
+  pager.load()
   await last().answer(ok({ result: rows(1, 2), total: 2 }))
-  pager.refresh()
+  pager.load()
   await last().answer({ code: null, message: '搜索失败', data: null })
   expect([ids(pager), pager.isEnd]).toEqual([[1, 2], false])
   pager.more()
@@ -105,7 +105,7 @@ test('after a refused first page the next try brings it, in place of the old row
 
 test('another tab’s rows replace the old ones once loaded, and a failure leaves none', async () => {
   const pager = newPager()
-  pager.refresh()
+  pager.load()
   await last().answer(ok(rows(1, 2)))
   pager.switchTab()
   expect([ids(pager), pager.isSwitchingTab]).toEqual([[1, 2], true])
@@ -118,10 +118,10 @@ test('another tab’s rows replace the old ones once loaded, and a failure leave
 
 test('an empty answer and a failed one are told apart', async () => {
   const pager = newPager()
-  pager.refresh()
+  pager.load()
   await last().answer(failure)
   expect(pager.state).toBe('error')
-  pager.refresh()
+  pager.load()
   expect(pager.state).toBe('loading')
   await last().answer(ok(null))
   expect([pager.state, pager.isEnd]).toEqual(['empty', true])
@@ -129,7 +129,7 @@ test('an empty answer and a failed one are told apart', async () => {
 
 test('no row is missed or doubled when others come and go', async () => {
   const pager = newPager()
-  pager.refresh()
+  pager.load()
   await last().answer(ok({ result: rows(1, 4), total: 9 }))
   pager.remove(({ id }) => id === 2)
   pager.more()
@@ -149,7 +149,7 @@ test('rows that say the same are all there; only as many are known as have come 
   const load = async (page: number) =>
     ok({ result: held.slice(2 * page - 2, 2 * page).map((name) => ({ name })), total: held.length })
   const pager = reactive(new Pager(load)) as Pager<{ name: string }>
-  await pager.refresh()
+  await pager.load()
   await pager.more()
   expect(pager.items).toHaveLength(4)
   held = ['分享奖励', ...held]
@@ -159,19 +159,19 @@ test('rows that say the same are all there; only as many are known as have come 
 
 test('a list stays as long as it was where a row is taken out', async () => {
   const pager = newPager()
-  void pager.refresh()
+  void pager.load()
   await last().answer(ok({ result: rows(1, 2), total: 9 }))
   void pager.more()
   await last().answer(ok({ result: rows(3, 4), total: 9 }))
   pager.remove(({ id }) => id === 3)
-  pager.expire()
-  void pager.catchUp()
+  pager.invalidate()
+  void pager.refetchIfStale()
   await vi.waitFor(() => expect(requests.map(({ page }) => page)).toEqual([1, 2, 1, 2]))
 })
 
 test('a renewal swaps all pages in at once, or none of them', async () => {
   const pager = newPager()
-  void pager.refresh()
+  void pager.load()
   await last().answer(ok({ result: rows(1, 2), total: 6 }))
   void pager.more()
   await last().answer(ok({ result: rows(3, 4), total: 6 }))
@@ -181,8 +181,8 @@ test('a renewal swaps all pages in at once, or none of them', async () => {
     [ok({ result: rows(2, 3), total: 5 }), [2, 3, 4, 5]],
   ] as const) {
     const count = requests.length
-    pager.expire()
-    const renewed = pager.catchUp()
+    pager.invalidate()
+    const renewed = pager.refetchIfStale()
     await vi.waitFor(() => expect(requests).toHaveLength(count + 2))
     await last().answer(ok({ result: rows(4, 5), total: 5 }))
     expect(ids(pager)).toEqual([1, 2, 3, 4])
@@ -201,11 +201,11 @@ test('a list that was sorted here keeps its order, with the new prices and witho
   ) as Pager<Hotel>
   const renew = async (rows: Hotel[]) => {
     held = rows
-    pager.expire()
-    await pager.catchUp()
+    pager.invalidate()
+    await pager.refetchIfStale()
     return pager.items.map(({ dida_id, price }) => [dida_id, price])
   }
-  await pager.refresh()
+  await pager.load()
   pager.items = pager.items.toReversed()
   const renewed = [8, 5, 7].map((dida_id) => ({ dida_id, price: dida_id * 10 }))
   expect(await renew(renewed)).toEqual([
@@ -222,11 +222,11 @@ test('a list that was sorted here keeps its order, with the new prices and witho
 
 test('a list that tells no total ends with a short page, or with one that brings nothing new', async () => {
   const short = newPager({ pageSize: 20 })
-  short.refresh()
+  short.load()
   await last().answer(ok(rows(1, 19)))
   expect(short.isEnd).toBe(true)
   const unpaged = newPager()
-  unpaged.refresh()
+  unpaged.load()
   await last().answer(ok({ result: rows(1, 3), total: null }))
   unpaged.more()
   await last().answer(ok(rows(1, 3)))
@@ -240,7 +240,7 @@ test('an answer without data has no rows', async () => {
 test('a loader that breaks counts as a failed page', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const pager = reactive(new Pager<Row>(() => JSON.parse('{'))) as Pager<Row>
-  await pager.refresh()
+  await pager.load()
   expect([pager.state, pager.isLoading, log.mock.calls.length]).toEqual(['error', false, 1])
   log.mockRestore()
 })

@@ -16,6 +16,6 @@ export async function ifStillSo<Row>(
     return row && state(row)
   }
   const [shown, person] = [stateNow(), personHere()]
-  await source.catchUp()
+  await source.refetchIfStale()
   return person === personHere() && isAlike(stateNow(), shown) ? find() : undefined
 }

@@ -1,4 +1,4 @@
-import { reloadVisible } from '@/service/connection/changes'
+import { refetchVisible } from '@/service/connection/changes'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { isAlike, keysOf } from '@/util/record'
 
@@ -23,7 +23,7 @@ export async function saveChanges<Stored, Form extends object>(
   const newest = await load()
   if (newest.code !== SUCCESS) {
     // Another phone may have deleted the record, while pages here still show it.
-    reloadVisible()
+    refetchVisible()
     return newest
   }
   return save(newest.data ? merge(formOf(newest.data), formOf(filledWith), form) : form)

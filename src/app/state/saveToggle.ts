@@ -37,11 +37,11 @@ export async function saveToggle(
   failure?: string,
 ): Promise<boolean> {
   const wanted = !isSet()
-  if (source.renewing) {
+  if (source.refetching) {
     // The new data may say that another phone has already done what this tap wants. Some back ends ignore `is_on` and switch
     // from whatever they have: they would undo it.
     const person = personHere()
-    await source.renewing
+    await source.refetching
     if (isSet() === wanted || person !== personHere()) return false
   }
 
@@ -50,7 +50,7 @@ export async function saveToggle(
   const stopCorrecting = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
   const answer = await request(wanted)
   const isSaved = answer.code === SUCCESS
-  if (isSaved) await Promise.all([until(() => !source.isLoading), source.renewing])
+  if (isSaved) await Promise.all([until(() => !source.isLoading), source.refetching])
   stopCorrecting()
 
   if (isSaved) return true

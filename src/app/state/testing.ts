@@ -3,7 +3,7 @@ import { type Controller, controllerOf } from '@/navigation/controller'
 import { Entry, type EntryOwner } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { View, viewKey } from '@/navigation/view'
-import { expireAll, reloadVisible, trackChange } from '@/service/connection/changes'
+import { invalidateAll, refetchVisible, trackChange } from '@/service/connection/changes'
 
 /** A stack with one page on it. */
 const alone: EntryOwner = {
@@ -11,7 +11,7 @@ const alone: EntryOwner = {
   isOnTop: (entry) => entry.isOpen,
   isCovered: () => false,
   replace: (entry, name, argument) => navigator.replace(entry, name, argument),
-  onLateSuccess: reloadVisible,
+  onLateSuccess: refetchVisible,
 }
 
 /** For tests: the back end refuses what a form showed. */
@@ -36,7 +36,7 @@ export function startController<Type extends Pick<Controller, 'onInit' | 'onClos
   /** Something changed at the back end while another page lay above this one, which has closed now. */
   async function comeBack() {
     await show(false)
-    expireAll()
+    invalidateAll()
     await show(true)
   }
 

@@ -2,7 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { watch } from 'vue'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
-import { reloads } from '@/service/connection/changes'
+import { refetchCount } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { startServices } from '../start'
@@ -105,7 +105,7 @@ test('an account without a phone is asked once, and is logged out when it refuse
   )
   MainService.saveUserToken('anna')
   await (await next('/main/user/profile')).answer({ user_id: 7, phone: '' })
-  void Application.profile.refresh()
+  void Application.profile.load()
   await (await next('/main/user/profile')).answer({ user_id: 7, phone: '' })
   expect(ask).toHaveBeenCalledTimes(1)
   reply('cancel')
@@ -124,7 +124,7 @@ test('the query sets the clock and the counters', async () => {
 
 test('an order that was paid on the other phone is news, the first count is none', async () => {
   const readAgain = vi.fn()
-  watch(reloads, readAgain, { flush: 'sync' })
+  watch(refetchCount, readAgain, { flush: 'sync' })
   MainService.saveUserToken('anna')
   for (const [pay_unpaid, times] of [
     [2, 0],

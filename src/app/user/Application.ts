@@ -4,7 +4,7 @@ import { push } from '@/platform/outside/push'
 import { preferences } from '@/platform/storage/preferences'
 import type { UserProfile } from '@/service/api/account'
 import type { ShareInfo } from '@/service/api/app'
-import { reloadVisible } from '@/service/connection/changes'
+import { refetchVisible } from '@/service/connection/changes'
 import { session } from '@/service/connection/session'
 import * as LogService from '@/service/LogService'
 import * as MainService from '@/service/MainService'
@@ -81,14 +81,14 @@ export const Application = reactive({
   /** The user's points, and the days on which they signed in to get more. */
   points: ownRecord(async () => (MainService.isLogin() ? MainService.getSignConfig() : ok(null))),
 
-  /** Reads the profile again if it may be old, and returns whether it is up to date now. */
-  bindLoginInfo: () => profile.catchUp(),
+  /** Reads the profile again if it is stale, and returns whether it is up to date now. */
+  bindLoginInfo: () => profile.refetchIfStale(),
 
-  bindShareInfo: () => shareInfo.catchUp(),
+  bindShareInfo: () => shareInfo.refetchIfStale(),
 
   async bindNeedCacheDataByLogin(): Promise<void> {
     // The links so far were a visitor's, and don't name the user as the inviter.
-    shareInfo.forget()
+    shareInfo.reset()
     await Promise.all([Application.bindLoginInfo(), Application.bindShareInfo()])
   },
 
@@ -104,7 +104,7 @@ export const Application = reactive({
     const orders = [news.pay_unpaid, news.be_confirmed, news.not_traveled, news.be_evaluated, news.after_sales]
     const counted = orders.map(toCount)
     // The staff or another phone has changed an order. The page that people are looking at may show it as it was before.
-    if (Application.knowsOrders && `${counted}` !== `${Application.orderNums}`) reloadVisible()
+    if (Application.knowsOrders && `${counted}` !== `${Application.orderNums}`) refetchVisible()
     Application.orderNums = counted
     Application.knowsOrders = true
     return answer
@@ -127,7 +127,7 @@ export const Application = reactive({
   },
 
   forgetUser(): void {
-    for (const record of [profile, shareInfo, Application.points]) record.forget()
+    for (const record of [profile, shareInfo, Application.points]) record.reset()
     Object.assign(Application, nobody())
   },
 })

@@ -42,7 +42,7 @@ export class DayChoice extends Reactive {
   async turnTo(lineId: number | undefined): Promise<void> {
     this.lineId = lineId
     this.day = undefined
-    await this.prices.refresh({ clear: true })
+    await this.prices.load({ clear: true })
   }
 
   pick(day: DatePrice | undefined): void {

@@ -38,14 +38,14 @@ export class OrderedDay extends Reactive {
   ) {
     super()
     this.date = chosen.date
-    this.offers = new Loader(request, { renews: 'afterRefusal' })
+    this.offers = new Loader(request, { refetches: 'afterRefusal' })
     this.offers.take([{ ...chosen }])
-    whenDayChanges(() => this.date <= DateUtl.formatYYMMDD(today()) && this.offers.refresh())
+    whenDayChanges(() => this.date <= DateUtl.formatYYMMDD(today()) && this.offers.load())
   }
 
   readonly choose = action(async () => {
     const tappedOn = navigator.top
-    const answer = await this.offers.refresh()
+    const answer = await this.offers.load()
     if (!answer || navigator.top !== tappedOn) return
     if (answer.code !== SUCCESS)
       return ToastUtil.showToast((answer.code !== NO_ANSWER && answer.message) || translate('httpError'))

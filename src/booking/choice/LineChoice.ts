@@ -34,7 +34,7 @@ export class LineChoice extends Reactive {
   /** Changes when somebody books without a day. The parts in which it can be chosen watch this, and scroll into view. */
   reminders = 0
 
-  readonly lines = new Loader(() => this.sources.lines(), { renews: false, reload: () => this.bindLineData() })
+  readonly lines = new Loader(() => this.sources.lines(), { refetches: false, retry: () => this.bindLineData() })
   readonly days = new Loader(async (): Promise<BaseModel<DatePrice[]>> => {
     const answer = this.line ? await this.sources.days(this.line) : ok([])
     return answer.code === SUCCESS ? ok(inOrder(answer.data ?? [])) : answer
@@ -97,7 +97,7 @@ export class LineChoice extends Reactive {
   /** Loads the lines. The chosen one stays chosen, even if its place has changed. If it is gone, the first one is chosen. */
   async bindLineData(): Promise<void> {
     const { lineId: before, line } = this
-    if ((await this.lines.refresh())?.code !== SUCCESS) return
+    if ((await this.lines.load())?.code !== SUCCESS) return
     // If there were lines before, this is a reload of the page, and drops the chosen day. After a restart of the app there were
     // none, and the day that was kept stays.
     if (line) this.date = undefined
@@ -127,7 +127,7 @@ export class LineChoice extends Reactive {
   private async turnTo(index: number, isAnother: boolean): Promise<void> {
     this.lineId = this.lineList[index]?.id
     if (isAnother) this.date = undefined
-    const loading = this.days.refresh({ clear: isAnother })
+    const loading = this.days.load({ clear: isAnother })
     if (this.line) this.sources.onLine?.(this.line)
     await loading
   }

@@ -29,7 +29,7 @@ export class CouponChoice extends Reactive {
       const { type, id } = this.purchase()
       return MainService.myUseCoupon({ product_type: type, product_id: id })
     },
-    { renews: 'afterRefusal' },
+    { refetches: 'afterRefusal' },
   )
 
   constructor(private readonly purchase: () => Purchase) {
@@ -37,7 +37,7 @@ export class CouponChoice extends Reactive {
     // A coupon that `keepInput` has brought back may have been used meanwhile.
     watch(
       () => this.chosen && !this.usable.data,
-      (isUnchecked) => isUnchecked && this.usable.refresh(),
+      (isUnchecked) => isUnchecked && this.usable.load(),
     )
     watch(
       () => this.whyUnfit,

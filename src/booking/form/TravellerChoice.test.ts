@@ -33,7 +33,7 @@ test('the chosen keep their places, without the deleted, of whom people hear, an
   for (const traveller of [child, father, mother]) choice.toggle(traveller)
   const renamed = { ...child, name: '陈依诺' }
   keep([mother, renamed, { id: 4, name: '曾秀兰' }])
-  await choice.all.refresh()
+  await choice.all.load()
   expect(choice.chosen).toEqual([renamed, mother])
   expect(currentToast.value?.text).toBe('陈屿已被删除')
 })
@@ -42,7 +42,7 @@ test('a list that never came takes nobody away', async () => {
   const choice = new TravellerChoice()
   choice.toggle(mother)
   vi.mocked(MainService.userList).mockResolvedValue(noAnswer())
-  await choice.all.refresh()
+  await choice.all.load()
   expect(choice.ids).toEqual([1])
 })
 

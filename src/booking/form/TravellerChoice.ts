@@ -15,8 +15,8 @@ export class TravellerChoice extends Reactive {
   chosen: Traveller[] = []
 
   private readonly defaults = new Loader(() => MainService.userList({ isDefault: true }), {
-    renews: false,
-    reload: () => this.load(),
+    refetches: false,
+    retry: () => this.load(),
   })
   /** The user has chosen somebody, or taken somebody out. */
   wasTouched = false
@@ -59,8 +59,8 @@ export class TravellerChoice extends Reactive {
 
   /** Loads the travellers. The account's default ones are chosen at first, unless the user was quicker. */
   async load(): Promise<void> {
-    void this.all.refresh()
-    await this.defaults.refresh()
+    void this.all.load()
+    await this.defaults.load()
     if (!this.wasTouched && !this.chosen.length) this.chosen = [...(this.defaults.data ?? [])]
   }
 

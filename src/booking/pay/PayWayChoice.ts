@@ -12,7 +12,7 @@ export class PayWayChoice extends Reactive {
 
   constructor() {
     super()
-    void this.ways.refresh()
+    void this.ways.load()
   }
 
   get chosen(): PayWay | undefined {
@@ -28,6 +28,6 @@ export class PayWayChoice extends Reactive {
     if (!passesChecks(payment)) return
     if (this.chosen) return payWith(payment, this.chosen)
     ToastUtil.showToast('获取支付方式失败')
-    void this.ways.refresh()
+    void this.ways.load()
   }
 }

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { preferences } from '@/platform/storage/preferences'
-import { reloadVisible } from '@/service/connection/changes'
+import { refetchVisible } from '@/service/connection/changes'
 import { forgetWithUser, markAsOwn } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { hasAnswered, SUCCESS } from '@/service/model/BaseModel'
@@ -46,7 +46,7 @@ export async function askForPayment(order_id: string): Promise<void> {
   if (!isNews) return
   if (status) statuses.set(order_id, status)
   preferences.set(OPEN_PAYMENTS, others)
-  reloadVisible()
+  refetchVisible()
 }
 
 /**

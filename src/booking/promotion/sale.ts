@@ -30,11 +30,11 @@ export const isOutside = (status: GroupStanding | undefined) =>
   status === GroupStanding.outside || status === GroupStanding.outsideAgain
 
 /** The offer that an order form was opened with. It is read again after a refused order: its discount may have changed. */
-export function renewedOffer<Shown extends Offer>(
+export function refetchedOffer<Shown extends Offer>(
   offer: Shown,
   request: () => Promise<BaseModel<{ activity: Shown } | never[] | null>>,
 ): () => Shown {
-  const record = new Loader(request, { renews: 'afterRefusal' })
+  const record = new Loader(request, { refetches: 'afterRefusal' })
   record.take({ activity: offer })
   return () => recordIn(record.data)?.activity ?? offer
 }

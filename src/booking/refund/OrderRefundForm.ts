@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
-import { renewWithNotices } from '@/app/user/renewWithNotices'
+import { refetchWithNotices } from '@/app/user/refetchWithNotices'
 import type { Entry } from '@/navigation/Entry'
 import type { OrderRecord } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
@@ -27,8 +27,8 @@ export class OrderRefundForm extends RefundForm {
     this.isModify = isModify
     this.record = new Loader(() => MainService.orderInfo(keyOf(order)))
     this.record.take(order)
-    renewWithNotices(this.record)
-    this.terms = new Loader(() => loadRefund(order, isModify), { renews: 'afterRefusal' })
+    refetchWithNotices(this.record)
+    this.terms = new Loader(() => loadRefund(order, isModify), { refetches: 'afterRefusal' })
     watch(
       () => this.terms.data,
       (terms) => {

@@ -18,7 +18,7 @@ import {
   Party,
   type ServerEvents,
 } from '@/service/chat/consult'
-import { expireAll, reloadVisible } from '@/service/connection/changes'
+import { invalidateAll, refetchVisible } from '@/service/connection/changes'
 import { forgetWithUser } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
@@ -314,7 +314,7 @@ export abstract class Conversation extends Reactive {
     this.fail(refused.mark)
     ToastUtil.showToast(message)
     // What the page shows of the other user may be old: they may take no letters any more.
-    reloadVisible()
+    refetchVisible()
   }
 
   private confirm({ mark, time }: MessageMark): void {
@@ -323,7 +323,7 @@ export abstract class Conversation extends Reactive {
     this.updateOwn([{ mark, status: Delivery.sent }])
     if (!message) return
     // The list of conversations shows the last message of each, and has to be read again.
-    expireAll()
+    invalidateAll()
     this.sortMessages()
     this.onConfirmed()
     this.store()
@@ -361,7 +361,7 @@ export abstract class Conversation extends Reactive {
     this.socket.emit('read', { marks: [markOf(message)] })
     if (this.find(message.mark)) return
     this.append(message)
-    expireAll()
+    invalidateAll()
   }
 
   /** Fetches some messages from before the first one here, while the back end has any. */

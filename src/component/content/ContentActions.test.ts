@@ -34,7 +34,7 @@ async function show(kind: ContentKind<StrategyPost> = NOTE) {
     await pause(5)
     return isReadable ? ok({ ...held }) : failed
   })
-  await loader.refresh()
+  await loader.load()
   return { loader, actions: new ContentActions(kind, { content: () => loader.data, source: loader, onDeleted }) }
 }
 
@@ -67,7 +67,7 @@ test('no tap takes a like back before its state has been read', async () => {
   const { actions, loader } = await show()
   const first = actions.like()
   await pause(1)
-  void loader.refresh()
+  void loader.load()
   await Promise.all([first, actions.like(), actions.likeByDoubleTap()])
   expect([held.is_star, actions.bursts]).toEqual([true, 0])
   expect(service.strategyStar).toHaveBeenCalledOnce()

@@ -26,7 +26,7 @@ export class RegionChoice extends Reactive {
   ) {
     super()
     this.path = before.slice(0, levels)
-    void this.regions.refresh()
+    void this.regions.load()
   }
 
   /** A tab for each level that is chosen, and for the next one. */
@@ -42,7 +42,7 @@ export class RegionChoice extends Reactive {
   show(level: number): void {
     if (level === this.level) return
     this.level = level
-    void this.regions.refresh({ clear: true })
+    void this.regions.load({ clear: true })
   }
 
   /** Returns whether the choice is complete. A region of a list that is no longer shown doesn't count. */

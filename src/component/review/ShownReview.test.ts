@@ -5,7 +5,7 @@ import { Application } from '@/app/user/Application'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { ProductReview } from '@/service/api/review'
-import { expireAll } from '@/service/connection/changes'
+import { invalidateAll } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { NO_ANSWER, ok } from '@/service/model/BaseModel'
 import { type FamilyName, families } from './families'
@@ -54,7 +54,7 @@ test.each([
   async (family, star, sent, remove) => {
     star.mockResolvedValueOnce(refused(null)).mockResolvedValue(done)
     remove.mockImplementation(async () => {
-      expireAll()
+      invalidateAll()
       return done
     })
     vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValue('confirm')

@@ -87,11 +87,11 @@ export class ShownReview {
 
   async remove(): Promise<void> {
     const { remove } = this.family
-    if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.source?.catchUp()
+    if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.source?.refetchIfStale()
   }
 
   async unblock(): Promise<void> {
-    if (await unblockUser(this.userId)) void this.setting.source?.catchUp()
+    if (await unblockUser(this.userId)) void this.setting.source?.refetchIfStale()
   }
 
   offerMore(): void {

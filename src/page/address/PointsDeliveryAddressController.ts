@@ -29,7 +29,7 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
 
   readonly setDefaultAddress = action(
     async ({ id }: DeliveryAddress) => {
-      if (await succeeds(MainService.setDefaultAddress({ id }), '设置失败')) await this.book.catchUp()
+      if (await succeeds(MainService.setDefaultAddress({ id }), '设置失败')) await this.book.refetchIfStale()
     },
     ({ id }) => id,
   )
@@ -39,7 +39,7 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
   }
 
   override onInit() {
-    void this.book.refresh()
+    void this.book.load()
   }
 
   choose(address: DeliveryAddress): void {

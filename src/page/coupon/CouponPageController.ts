@@ -27,14 +27,14 @@ export class CouponPageController extends Controller<'/me/coupon'> {
   })
 
   /** Called when the time to collect a coupon is over. If several end in the same second, the list is read only once. */
-  readonly collectingEnded = action(() => this.coupons.refresh())
+  readonly collectingEnded = action(() => this.coupons.load())
 
   override onInit() {
-    void this.coupons.refresh()
+    void this.coupons.load()
   }
 
   chooseTab(index: number) {
     this.currentTab = index
-    void this.coupons.refresh({ clear: true })
+    void this.coupons.load({ clear: true })
   }
 }

@@ -9,11 +9,11 @@ export class MyCouponPageController extends Controller<'/me/myCoupon'> {
   readonly couponList = new Pager((page) => MainService.myCoupon({ page, status: this.tabStatus }))
 
   override onInit() {
-    void this.couponList.refresh()
+    void this.couponList.load()
   }
 
   chooseTab(status: number) {
     this.tabStatus = status
-    void this.couponList.refresh({ clear: true })
+    void this.couponList.load({ clear: true })
   }
 }

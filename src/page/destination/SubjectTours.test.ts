@@ -12,23 +12,23 @@ function start(wanted?: number) {
 
 test('a refresh keeps the chosen subject while it is there, and else turns to the first', async () => {
   const { subjects, packages, shown } = start(3)
-  await packages.refresh()
+  await packages.load()
   expect(shown()).toEqual([30])
   subjects.mockResolvedValue(ok([{ id: 1 }, { id: 2 }]))
-  await packages.refresh()
+  await packages.load()
   expect([packages.subjectId, shown()]).toEqual([1, [10]])
 })
 
 test('without subjects no tours are asked for', async () => {
   const { subjects, tours, packages } = start()
   subjects.mockResolvedValue(ok([]))
-  await packages.refresh()
+  await packages.load()
   expect(tours).not.toHaveBeenCalled()
 })
 
 test("neither a failed nor a late answer leaves another subject's tours under a tab", async () => {
   const { tours, packages, shown } = start()
-  await packages.refresh()
+  await packages.load()
   tours.mockResolvedValueOnce(noAnswer())
   await packages.choose(2)
   expect([packages.tours.state, shown()]).toEqual(['error', []])

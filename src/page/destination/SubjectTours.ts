@@ -12,7 +12,7 @@ interface Source {
 
 /** Subjects as tabs, and the tours of the chosen one. */
 export class SubjectTours extends Reactive {
-  readonly subjects = new Loader(() => this.source.subjects(), { reload: () => this.refresh() })
+  readonly subjects = new Loader(() => this.source.subjects(), { retry: () => this.load() })
   readonly tours: Pager<PackageCard>
 
   constructor(
@@ -28,8 +28,8 @@ export class SubjectTours extends Reactive {
     return (this.subjects.data ?? []).map(({ id, title }) => ({ value: id, label: title ?? '' }))
   }
 
-  async refresh(): Promise<void> {
-    if ((await this.subjects.refresh())?.code !== SUCCESS) return
+  async load(): Promise<void> {
+    if ((await this.subjects.load())?.code !== SUCCESS) return
     const tab = this.tabs.find(({ value }) => value === this.subjectId) ?? this.tabs[0]
     if (tab) await this.choose(tab.value)
   }
@@ -37,6 +37,6 @@ export class SubjectTours extends Reactive {
   choose(subjectId: number): Promise<void> {
     const isAnother = subjectId !== this.subjectId
     this.subjectId = subjectId
-    return isAnother ? this.tours.switchTab() : this.tours.refresh()
+    return isAnother ? this.tours.switchTab() : this.tours.load()
   }
 }

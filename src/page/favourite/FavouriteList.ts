@@ -12,7 +12,7 @@ export class FavouriteList extends Reactive {
 
   constructor(private readonly family: Family) {
     super()
-    void this.rows.refresh()
+    void this.rows.load()
   }
 
   readonly remove = action(

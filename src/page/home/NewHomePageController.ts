@@ -42,7 +42,7 @@ export class NewHomePageController extends Controller {
   readonly rankList = new Loader(() => MainService.homeRankList())
   private readonly coupon = new OfferedCoupon(CouponPosition.home)
   private showCoupon = true
-  private readonly subjects = new Loader(() => MainService.getHotSubject(), { renews: false })
+  private readonly subjects = new Loader(() => MainService.getHotSubject(), { refetches: false })
 
   tabIndex = 0
 
@@ -58,19 +58,19 @@ export class NewHomePageController extends Controller {
 
   override onInit() {
     void this.bindData()
-    void this.rankList.refresh()
+    void this.rankList.load()
     whenUserChanges(this.offerCoupon)
   }
 
   /** Loads all blocks side by side. One that fails stays as it was. */
   async bindData() {
     await Promise.all([
-      this.words.refresh(),
-      this.channels.refresh({ clear: true }),
-      this.banners.refresh(),
-      this.posters.refresh(),
+      this.words.load(),
+      this.channels.load({ clear: true }),
+      this.banners.load(),
+      this.posters.load(),
       this.bindTabTitleData(),
-      this.recommendList.refresh(),
+      this.recommendList.load(),
       this.bindCouponData(),
     ])
   }
@@ -135,11 +135,11 @@ export class NewHomePageController extends Controller {
   }
 
   private async bindTabTitleData() {
-    if ((await this.subjects.refresh())?.code === SUCCESS) this.tabIndex = 0
+    if ((await this.subjects.load())?.code === SUCCESS) this.tabIndex = 0
   }
 
   private async bindCouponData() {
-    if ((await this.coupon.offers.refresh())?.code !== SUCCESS) return
+    if ((await this.coupon.offers.load())?.code !== SUCCESS) return
     this.offerCoupon()
     // While the app starts, an advert may cover the page. The coupon is reported as shown only once people can see it.
     void until(() => this.entry.isOnTop).then(this.coupon.tellShown)
@@ -160,6 +160,6 @@ export class NewHomePageController extends Controller {
       )
     }
     const packages = this.subjectCache.get(id)
-    if (packages?.state === 'error' || (packages?.state === 'loading' && !packages.isLoading)) await packages.refresh()
+    if (packages?.state === 'error' || (packages?.state === 'loading' && !packages.isLoading)) await packages.load()
   }
 }

@@ -50,7 +50,7 @@ export class JourneyPageController extends Controller {
 
   async bindData({ clear = false } = {}): Promise<void> {
     if (!MainService.isLogin()) ToastUtil.showToast('请先登录')
-    await this.trips.refresh({ clear })
+    await this.trips.load({ clear })
   }
 
   chooseTab(status: number) {

@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
 import { FakeSocket, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
-import { changeCount, reloads } from '@/service/connection/changes'
+import { changeCount, refetchCount } from '@/service/connection/changes'
 import { loginOut, session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { ORDER_DELETED, ok } from '@/service/model/BaseModel'
@@ -319,7 +319,7 @@ test.each([
 ])('%s is sent though its page has closed, or fails with a word', async (_, send) => {
   for (const arrives of [true, false]) {
     const { socket, letters, entry } = await open()
-    const reloadsBefore = reloads.value
+    const countBefore = refetchCount()
     while (letters.marks.takeNow());
     service.uploadFiles.mockImplementation(() => pause(5000).then(() => (arrives ? ['a.jpg'] : [])))
     service.getMessageMarks.mockImplementation(async () => {
@@ -334,7 +334,7 @@ test.each([
     if (sent) await socket.tell('send', { mark: sent.mark, time: NOW })
     expect(socket.close).toHaveBeenCalled()
     expect(toast.mock.lastCall?.[0] === '消息发送失败').toBe(!arrives)
-    expect(reloads.value > reloadsBefore).toBe(arrives)
+    expect(refetchCount() > countBefore).toBe(arrives)
   }
 })
 

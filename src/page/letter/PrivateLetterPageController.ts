@@ -40,7 +40,7 @@ export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'
   private readonly peer = new Loader(() => MainService.getMainUserInfo({ id: this.otherUserInfo.id }))
 
   override onInit(): void {
-    void this.peer.refresh()
+    void this.peer.load()
   }
 
   private get canSend(): boolean {

@@ -198,7 +198,7 @@ export class MainPageController extends Controller<'/main'> {
   /** Offers the newest coupon, if the user can still have it. */
   private async bindCouponData() {
     const offer = new OfferedCoupon(CouponPosition.popUp)
-    await offer.offers.refresh()
+    await offer.offers.load()
     offer.tellShown()
     const { coupon, receive } = offer
     if (!coupon) return

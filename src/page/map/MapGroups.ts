@@ -60,7 +60,7 @@ export class MapGroups extends Reactive {
    */
   async load(): Promise<void> {
     const { finding } = this
-    const answer = await this.whole.refresh()
+    const answer = await this.whole.load()
     if (!answer) return
     if (answer.code !== SUCCESS) this.tell(answer)
     else if (finding === this.finding && hasMarkers(answer.data)) this.show(undefined)

@@ -6,7 +6,7 @@ import { navigator } from '@/navigation/Navigator'
 import { currentPosition } from '@/platform/phone/location'
 import { requestPermission } from '@/platform/phone/permissions'
 import type { MapGroup, MapMarker, MapRelevanceItem } from '@/service/api/map'
-import { reloadVisible } from '@/service/connection/changes'
+import { refetchVisible } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { Relevance } from '@/service/model/kinds'
@@ -108,7 +108,7 @@ test('markers that a lost request left out come by themselves, and take no findi
   await vi.advanceTimersByTimeAsync(5000)
   expect(shown(page).tabs).toEqual(['景点', '海滩'])
   await page.search('码头')
-  reloadVisible()
+  refetchVisible()
   await vi.advanceTimersByTimeAsync(100)
   expect(shown(page)).toEqual(PIER_FOUND)
   vi.useRealTimers()

@@ -33,7 +33,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
 
   override onInit() {
     void this.groups.load()
-    void this.textList.refresh()
+    void this.textList.load()
     void this.initLocation()
     this.entry.closePanelOnBack(() => this.infoList.length > 0, this.unSelectMarker)
     // Another tab or a search brings other markers. If the chosen one isn't among them, its card closes. When "取消" ends
@@ -73,7 +73,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
   async selectMarker(marker: MapMarker): Promise<void> {
     const isAnother = !this.isChosen(marker)
     this.markerInfo = marker
-    await this.related.refresh({ clear: isAnother })
+    await this.related.load({ clear: isAnother })
   }
 
   unSelectMarker(): void {
@@ -106,7 +106,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
    */
   reload(): void {
     void this.groups.load()
-    if (this.textList.hasFailed) void this.textList.refresh()
+    if (this.textList.hasFailed) void this.textList.load()
   }
 
   openItem({ id }: MapRelevanceItem): void {

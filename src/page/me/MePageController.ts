@@ -21,7 +21,7 @@ export class MePageController extends Controller {
    * the points with them.
    */
   private readonly counters = new Loader(() => {
-    for (const record of [Application.profile, Application.points]) record.comeBack()
+    for (const record of [Application.profile, Application.points]) if (!record.isLoading) void record.refetch()
     return Application.query10s()
   })
 
@@ -41,7 +41,7 @@ export class MePageController extends Controller {
   }
 
   async bindData(): Promise<void> {
-    await Promise.all([Application.profile, Application.points, this.counters].map((record) => record.refresh()))
+    await Promise.all([Application.profile, Application.points, this.counters].map((record) => record.load()))
   }
 
   /** Opens the user's own page. That needs their id, so the profile is loaded first if it isn't there. */

@@ -16,7 +16,7 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
   })
 
   override onInit() {
-    void this.reminders.refresh()
+    void this.reminders.load()
   }
 
   readonly msgSet = action(

@@ -30,7 +30,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
 
   override onInit() {
     void this.bindData()
-    void this.preview.refresh()
+    void this.preview.load()
     void appLog(LogAction.noteViewed, this.id)
   }
 
@@ -44,7 +44,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   }
 
   async bindData() {
-    const answer = await this.record.refresh()
+    const answer = await this.record.load()
     if (!answer) return
     // A like reads the note again. If that fails, the note that is shown stays.
     this.hasFailed = answer.code !== SUCCESS && !this.info
@@ -57,7 +57,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
 
   retry() {
     void this.bindData()
-    if (this.preview.hasFailed) void this.preview.refresh()
+    if (this.preview.hasFailed) void this.preview.load()
   }
 
   comment() {

@@ -132,7 +132,7 @@ describe('the list', () => {
     service.orderList.mockImplementation(async (asked) =>
       ok({ result: stored.slice(asked.page - 1, asked.page), total: stored.length }),
     )
-    await page.list.orders.refresh()
+    await page.list.orders.load()
     await page.list.orders.more()
     await page.list.orders.more()
     const shown = () => page.list.orders.items.map(({ order_id }) => order_id)
@@ -198,7 +198,7 @@ describe("an order's page", () => {
   test('a deleted order closes it', async () => {
     const { page, entry } = await start()
     service.orderInfo.mockResolvedValue({ ...failed, code: 20001 })
-    await page.order.reload()
+    await page.order.load()
     expect([entry.isOpen, toast()]).toEqual([false, '订单已删除'])
   })
 

@@ -29,7 +29,7 @@ export class RankMainController extends Controller<'/home/rankMain'> {
 
   readonly dataList = new Pager((page) => MainService.rankList({ ranking_id: this.ranking?.id ?? 0, page }))
 
-  private readonly categories = new Loader(() => MainService.rankTabList(), { renews: false })
+  private readonly categories = new Loader(() => MainService.rankTabList(), { refetches: false })
   private readonly note = new Loader(() => MainService.agreementInfo({ tag: 'rankNote' }))
 
   override onInit() {
@@ -59,7 +59,7 @@ export class RankMainController extends Controller<'/home/rankMain'> {
 
   /** Loads the categories, and turns to the ranking that the page was opened for. */
   async bindTypeData(): Promise<void> {
-    if ((await this.categories.refresh())?.code !== SUCCESS) return
+    if ((await this.categories.load())?.code !== SUCCESS) return
     const { type, childId } = this.entry.argument ?? {}
     const typeIndex = this.typeList.findIndex((category) => category.type === type)
     this.typeIndex = Math.max(0, typeIndex)
@@ -78,7 +78,7 @@ export class RankMainController extends Controller<'/home/rankMain'> {
   }
 
   /**
-   * Pulling the page down returns to the first ranking of the category. If that one is shown already, its list reloads
+   * Pulling the page down returns to the first ranking of the category. If that one is shown already, its list loads
    * itself.
    */
   async pulled(): Promise<void> {
@@ -93,7 +93,7 @@ export class RankMainController extends Controller<'/home/rankMain'> {
   }
 
   showNote(): void {
-    if (!this.note.data?.content) void this.note.refresh()
+    if (!this.note.data?.content) void this.note.load()
     void navigator.sheet(NoticeSheet, { title: '榜单说明', loader: this.note, button: '' })
   }
 

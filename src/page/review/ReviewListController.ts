@@ -24,7 +24,7 @@ export class ReviewListController extends Controller<'/ShipCommentList'> {
 
   override onInit() {
     void findViewerId()
-    void this.reviews.refresh()
+    void this.reviews.load()
   }
 
   showReplies(commentId: number): void {

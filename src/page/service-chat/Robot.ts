@@ -27,7 +27,7 @@ const isSmart = (message: ConsultMessage | undefined, key: SmartKey) =>
   message?.type === ChatType.smart && message.ext?.messageType === key
 
 /** For the robot's texts: they are asked for until they have come, and not loaded again after that. */
-const ONCE = { renews: false }
+const ONCE = { refetches: false }
 
 /**
  * The app itself plays the robot, with texts of the back end. What the user and the robot say is saved by requests, and
@@ -69,7 +69,7 @@ export class Robot extends Reactive {
   }
 
   private async load(texts: Loader<unknown>): Promise<void> {
-    const answer = await texts.refresh()
+    const answer = await texts.load()
     if (answer && answer.code !== SUCCESS) ToastUtil.showToast(answer.message ?? '')
   }
 

@@ -23,7 +23,7 @@ export class AppSharePageController extends Controller<'/main/share/ShareApp'> {
   readonly savePoster = action((poster?: HTMLElement) => DownloadUtil.downloadImage(() => pictureOf(poster)))
 
   override onInit() {
-    void this.invitation.refresh()
+    void this.invitation.load()
   }
 
   invite(poster?: HTMLElement) {

@@ -49,7 +49,7 @@ export class PackageInfoPageController extends Controller<'/packageInfo'> {
     const { choice, hotList } = this.tour
     void this.tour.load()
     if (!choice.lines.data) void choice.bindLineData()
-    if (!hotList.data) void hotList.refresh()
+    if (!hotList.data) void hotList.load()
   }
 
   toggleFavorite(): Promise<void> {

@@ -107,7 +107,7 @@ export class TourProduct extends Reactive {
 
   /** Loads the tour's record, and returns whether there is one. The page closes if the tour is no longer sold. */
   async load(): Promise<boolean> {
-    if ((await this.sale.record.refresh())?.code !== SUCCESS) return false
+    if ((await this.sale.record.load())?.code !== SUCCESS) return false
     if (this.info) recordInterests(this.info)
     else this.closeAsUnlisted()
     return this.info !== undefined
@@ -146,7 +146,7 @@ export class TourProduct extends Reactive {
   }
 
   private async bindLineInfo({ id }: Line): Promise<void> {
-    const answer = await this.details.refresh()
+    const answer = await this.details.load()
     if (answer?.code === SUCCESS) this.detailedLine = id
     else if (answer && this.detailedLine !== id) this.details.data = undefined
   }

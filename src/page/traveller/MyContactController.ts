@@ -14,7 +14,7 @@ export class MyContactController extends Controller<'/me/myContact'> {
   isManaging = false
 
   override onInit() {
-    void this.travellers.refresh()
+    void this.travellers.load()
   }
 
   get sorted(): Traveller[] {
@@ -31,7 +31,7 @@ export class MyContactController extends Controller<'/me/myContact'> {
   readonly setDefault = action(
     async ({ id }: Traveller) => {
       if (await succeeds(MainService.userDefault({ id }), '设置失败', { success: '设置成功' }))
-        void this.travellers.catchUp()
+        void this.travellers.refetchIfStale()
     },
     ({ id }) => id,
   )

@@ -12,10 +12,10 @@ import { ContentType } from '@/service/model/kinds'
  */
 export class NewStrategyVideoInfoController extends Controller<'/NewStrategyVideoInfo'> {
   /**
-   * The list doesn't renew itself: it would move under the viewer. Each video's own details are loaded when it is
+   * The list isn't refetched: it would move under the viewer. Each video's own details are loaded when it is
    * watched.
    */
-  readonly videos = new Pager((page) => (page === 1 ? this.loadFirst() : this.loadLater(page)), { renews: false })
+  readonly videos = new Pager((page) => (page === 1 ? this.loadFirst() : this.loadLater(page)), { refetches: false })
   currentIndex = 0
 
   /**
@@ -25,7 +25,7 @@ export class NewStrategyVideoInfoController extends Controller<'/NewStrategyVide
   private start = { page: 1, skipped: 0 }
 
   override onInit() {
-    void this.videos.refresh()
+    void this.videos.load()
     void appLog(LogAction.noteViewed, this.opened.id)
   }
 

@@ -22,7 +22,7 @@ export class MyWalletPageController extends Controller<'/me/wallet'> {
 
   override onInit() {
     void this.bindData()
-    void this.problem.refresh()
+    void this.problem.load()
   }
 
   choosePeriod(period: Period) {
@@ -39,12 +39,12 @@ export class MyWalletPageController extends Controller<'/me/wallet'> {
     if (choice === 'records') void navigator.open('/me/wallet/withdraw_record')
     if (choice === 'log') void navigator.open('/WalletDetail')
     if (choice !== 'questions') return
-    if (!this.problem.data?.content) void this.problem.refresh()
+    if (!this.problem.data?.content) void this.problem.load()
     void navigator.sheet(QuestionsSheet, { questions: this.problem })
   }
 
   private bindData(period = this.period) {
-    return Promise.all([this.walletInfo.refresh(), this.getRecord(period)])
+    return Promise.all([this.walletInfo.load(), this.getRecord(period)])
   }
 
   /**
@@ -54,6 +54,6 @@ export class MyWalletPageController extends Controller<'/me/wallet'> {
   private getRecord(period: Period) {
     const clear = period.label !== this.period.label
     this.period = period
-    return this.recordInfo.refresh({ clear })
+    return this.recordInfo.load({ clear })
   }
 }

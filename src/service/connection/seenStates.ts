@@ -1,5 +1,5 @@
 import { type BaseModel, SUCCESS } from '../model/BaseModel'
-import { expireAll } from './changes'
+import { invalidateAll } from './changes'
 
 /** What can change in a record without this phone's doing, by name: the staff confirms an order, or money arrives. */
 export type States = Readonly<Record<string, number>>
@@ -23,6 +23,6 @@ export async function seeStates<Data>(
     hasChanged ||= before === undefined ? isNews : before !== state
     seen.set(name, state)
   }
-  if (hasChanged) expireAll()
+  if (hasChanged) invalidateAll()
   return answer
 }

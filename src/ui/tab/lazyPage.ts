@@ -15,7 +15,7 @@ export function lazyPage(fetch: () => Promise<{ default: Component }>): Componen
     void load()
     return () =>
       page.value === 'failed'
-        ? h(EmptyView, { type: 'error', class: 'h-full', onReload: load })
+        ? h(EmptyView, { type: 'error', class: 'h-full', onRetry: load })
         : page.value && h(page.value)
   })
 }

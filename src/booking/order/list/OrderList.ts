@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { AppTime } from '@/app/time/AppTime'
-import { renewWithNotices } from '@/app/user/renewWithNotices'
+import { refetchWithNotices } from '@/app/user/refetchWithNotices'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { OrderRecord } from '@/service/api/order'
@@ -43,8 +43,8 @@ export class OrderList extends Reactive {
       find: (id) => this.orders.items.find(({ order_id }) => order_id === id),
       changed: this.changed,
     })
-    renewWithNotices(this.orders)
-    void this.reload()
+    refetchWithNotices(this.orders)
+    void this.orders.load()
   }
 
   /**
@@ -53,28 +53,24 @@ export class OrderList extends Reactive {
   showAll(): void {
     this.status = 0
     this.type = this.ownType
-    void this.reload({ clear: true })
+    void this.orders.load({ clear: true })
   }
 
   chooseTab(status: number): void {
     this.status = status
-    void this.reload({ clear: true })
+    void this.orders.load({ clear: true })
   }
 
   chooseType(type: ProductType): void {
     const clear = type !== this.type
     this.type = type
-    void this.reload({ clear })
-  }
-
-  private reload({ clear = false } = {}): Promise<void> {
-    return this.orders.refresh({ clear })
+    void this.orders.load({ clear })
   }
 
   private async changed(change: Change) {
     if (change === 'refundWithdrawn') ToastUtil.showToast('已取消退款')
-    // Not `reload`, which begins again with the first page: whoever is far down the list stays there.
-    await this.orders.catchUp()
+    // Not `load`, which begins again with the first page: whoever is far down the list stays there.
+    await this.orders.refetchIfStale()
     if (change === 'cancelled') ToastUtil.showToast('取消成功')
     if (change === 'deleted') ToastUtil.showToast('删除成功')
   }

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { Countdown } from '@/app/time/Countdown'
 import { Reactive } from '@/navigation/Reactive'
-import { expireAll } from '@/service/connection/changes'
+import { invalidateAll } from '@/service/connection/changes'
 
 interface PaymentTime {
   /** Until when the order can be paid, in milliseconds; undefined if it needn't be paid, or has no deadline. */
@@ -26,7 +26,7 @@ export class PaymentClock extends Reactive {
     },
     onEnd: () => {
       // The back end has closed the order now. Lists below this page may still show it as open, and are to be read again.
-      expireAll()
+      invalidateAll()
       this.time.onEnd()
     },
   })

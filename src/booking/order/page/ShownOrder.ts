@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
-import { renewWithNotices } from '@/app/user/renewWithNotices'
+import { refetchWithNotices } from '@/app/user/refetchWithNotices'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { OrderKey } from '@/service/api/order'
@@ -18,11 +18,11 @@ const toasts: Partial<Record<Change, string>> = { cancelled: '取消成功', ref
 interface Habits {
   /** At the deadline the order stays as it is, with its last second, until it is loaded again. */
   readonly staysAtDeadline?: boolean
-  /** Called at each reload, for what the page loads beside the order. */
-  onReload?(): void
+  /** Called at each `load`, for what the page loads beside the order. */
+  onLoad?(): void
 }
 
-/** The order that a page is about: its record, its time to pay, and what its buttons do. The page begins with `reload`. */
+/** The order that a page is about: its record, its time to pay, and what its buttons do. The page begins with `load`. */
 export class ShownOrder extends Reactive {
   readonly record = new Loader(() => MainService.orderInfo(this.key))
   readonly actions: OrderActions
@@ -31,7 +31,7 @@ export class ShownOrder extends Reactive {
     deadline: () => deadlineOf(this.record.data),
     whole: TIME_TO_PAY,
     onEnd: () => {
-      if (!this.habits.staysAtDeadline) void this.reload()
+      if (!this.habits.staysAtDeadline) void this.load()
     },
   })
 
@@ -41,16 +41,16 @@ export class ShownOrder extends Reactive {
     private readonly habits: Habits = {},
   ) {
     super()
-    renewWithNotices(this.record)
+    refetchWithNotices(this.record)
     this.actions = new OrderActions(
       { entry, source: this.record, find: () => this.record.data, changed: this.changed },
       key.type,
     )
   }
 
-  async reload(): Promise<void> {
-    this.habits.onReload?.()
-    const answer = await this.record.refresh()
+  async load(): Promise<void> {
+    this.habits.onLoad?.()
+    const answer = await this.record.load()
     if (!answer) return
     // The order may have changed. Without its new state its buttons must not stay, so the page shows none of it.
     if (answer.code !== SUCCESS) this.record.data = undefined
@@ -62,6 +62,6 @@ export class ShownOrder extends Reactive {
 
   private changed(change: Change) {
     ToastUtil.showToast(toasts[change] ?? '')
-    return change === 'deleted' ? this.entry.close() : this.reload()
+    return change === 'deleted' ? this.entry.close() : this.load()
   }
 }

@@ -15,8 +15,8 @@ export class GiftChoice extends LineDayChoice {
   isRefused = false
 
   readonly details = new Loader(() => MainService.getCombinationGiftsDetails({ offer_package_id: this.record.id }), {
-    renews: false,
-    reload: () => this.load(),
+    refetches: false,
+    retry: () => this.load(),
   })
 
   constructor(
@@ -38,9 +38,9 @@ export class GiftChoice extends LineDayChoice {
   /** Asks for what it doesn't have yet: its lines, or the days of the chosen one. */
   async load(): Promise<void> {
     if (this.details.isLoading) return
-    if (this.date.prices.hasFailed) await this.date.prices.refresh()
+    if (this.date.prices.hasFailed) await this.date.prices.load()
     if (!this.details.data) {
-      const answer = await this.details.refresh()
+      const answer = await this.details.load()
       if (answer?.code === SUCCESS) await this.offer(answer.data?.lines ?? [])
       else if (answer) this.isRefused = hasAnswered(answer)
     }

@@ -17,7 +17,7 @@ interface Host {
   readonly manner: GroupManner
   readonly clock: SaleClock
   /** The data that holds the groups. */
-  readonly record: Pick<RemoteData, 'comeBack'>
+  readonly record: Pick<RemoteData, 'refetch'>
   detail(): ActivityDetail | undefined
   reload(): Promise<unknown>
   /** Called when the user's group is full and they want to order. */
@@ -46,8 +46,8 @@ export class Groups extends Reactive {
   }
 
   /** Called by the sheets with groups as they open: other people join and leave at any time. */
-  renewInView(): void {
-    this.host.record.comeBack()
+  refetch(): void {
+    void this.host.record.refetch()
   }
 
   get activity(): Activity | undefined {

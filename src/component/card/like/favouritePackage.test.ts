@@ -8,7 +8,7 @@ vi.mock('@/service/MainService', () => ({ isLogin: () => true, likePackage: vi.f
 
 test('a second tap while the first one runs sends nothing, and a failure changes nothing', async () => {
   const tour = new Loader<{ id: number; is_favorite?: boolean }>(async () => ok({ id: 1 }))
-  await tour.refresh()
+  await tour.load()
   const tap = () => toggleFavouritePackage(tour, () => tour.data)
   const like = vi.mocked(MainService.likePackage)
   like.mockResolvedValueOnce(ok(null))

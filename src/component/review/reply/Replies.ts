@@ -40,6 +40,6 @@ export class Replies extends Reactive {
 
   async remove({ id = 0 }: ReviewReply): Promise<void> {
     const { remove } = families[this.family]
-    if (remove && (await deleteComment(() => remove(id), '是否删除该条回复'))) await this.list.catchUp()
+    if (remove && (await deleteComment(() => remove(id), '是否删除该条回复'))) await this.list.refetchIfStale()
   }
 }

@@ -28,7 +28,7 @@ export class Entrance extends Reactive {
 
   load() {
     if (!loginBgImage.value) void downloadLoginBg()
-    void this.channels.refresh()
+    void this.channels.load()
   }
 
   /**

@@ -20,7 +20,7 @@ export class UpdatePhoneController extends Controller<'/me/updatePhone'> {
   })
 
   override onInit() {
-    void this.profile.refresh()
+    void this.profile.load()
     watch(() => this.profile.data, this.offerCode, { once: true })
   }
 

@@ -34,8 +34,8 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
       () => Application.userInfo.phone,
       (phone) => phone && navigator.backTo('/main'),
     )
-    void Application.profile.refresh()
-    this.look = setInterval(() => void Application.profile.refresh(), LOOK_MS)
+    void Application.profile.load()
+    this.look = setInterval(() => void Application.profile.load(), LOOK_MS)
   }
 
   override onClose() {
@@ -49,7 +49,7 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
 
   private async offerLogin() {
     // The number may be taken by this very account, such as after a lost answer. Then the page closes and asks nothing.
-    await Application.profile.refresh()
+    await Application.profile.load()
     if (!this.entry.isOpen) return
     const reply = await ask({
       title: '手机号验证',

@@ -21,7 +21,7 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
   choice: Choice | undefined
 
   override onInit() {
-    void this.avatarList.refresh()
+    void this.avatarList.load()
     const { entry } = this
     entry.beforeLeave(() => !this.save.isRunning || (!entry.argument.saveDirectly && leavesWhileSending()))
   }

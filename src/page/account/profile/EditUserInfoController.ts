@@ -26,7 +26,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   private filledWith: UserProfile | undefined
 
   override onInit() {
-    void this.profile.refresh()
+    void this.profile.load()
     watch(() => this.profile.data, this.fill, { once: true })
     this.entry.beforeLeave(() => !this.checkIsUpdate() || this.mayDiscard(), this.checkIsUpdate)
   }

@@ -18,8 +18,8 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
   readonly channels = new Loader(usableChannels)
 
   override onInit() {
-    void this.bindInfo.refresh()
-    void this.channels.refresh()
+    void this.bindInfo.load()
+    void this.channels.load()
   }
 
   openPhone() {
@@ -44,7 +44,7 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     if (!bindings) return
     // The answer should have all the user's bindings. If it has none, the page would show that nothing is bound, so they
     // are read again, as always after WeChat.
-    if (type === SignInType.weChat || Object.keys(bindings).length === 0) void this.bindInfo.refresh()
+    if (type === SignInType.weChat || Object.keys(bindings).length === 0) void this.bindInfo.load()
     else this.bindInfo.data = bindings
   })
 
@@ -54,7 +54,7 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     if (!isSent || !this.entry.isOnTop) return
     const use = async (sms_code: string) => {
       const isUnbound = await succeeds(MainService.unbindThird({ type, sms_code }), '解绑失败', { success: '解绑成功' })
-      if (isUnbound) void this.bindInfo.refresh()
+      if (isUnbound) void this.bindInfo.load()
       return isUnbound
     }
     await navigator.dialog(CodeDialog, { phone: this.bindInfo.data?.sPhone, confirm: '解绑', use })

@@ -24,7 +24,7 @@ export class UnregisterAccountPageController extends Controller<'/UnregisterAcco
 
   override onInit() {
     void ownPhone()
-    void this.agreement.refresh()
+    void this.agreement.load()
     // Runs after the field has shown what was typed. Otherwise a code that is cut back to what it was before would be
     // no change to Vue, and the field would keep the extra characters.
     watch(() => this.code, this.keepDigits, { flush: 'post' })

@@ -5,12 +5,12 @@ import { codeToOwnPhone } from './ownPhone'
 
 vi.mock('@/service/MainService')
 vi.mock('@/app/user/Application', () => ({
-  Application: { userInfo: { phone: '13800138000' }, profile: { refresh: vi.fn(), hasFailed: false } },
+  Application: { userInfo: { phone: '13800138000' }, profile: { load: vi.fn(), hasFailed: false } },
 }))
 
 test('no code goes to whoever logs in while the number is read', async () => {
   vi.mocked(MainService.personHere).mockReturnValue(1)
-  vi.mocked(Application.profile.refresh).mockImplementation(async () => {
+  vi.mocked(Application.profile.load).mockImplementation(async () => {
     vi.mocked(MainService.personHere).mockReturnValue(2)
     return undefined
   })

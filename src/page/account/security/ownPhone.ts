@@ -11,7 +11,7 @@ export const NO_PHONE = '获取手机号失败'
  */
 export async function ownPhone(): Promise<string | undefined> {
   const person = MainService.personHere()
-  await Application.profile.refresh()
+  await Application.profile.load()
   return Application.profile.hasFailed || person !== MainService.personHere() ? undefined : Application.userInfo.phone
 }
 

@@ -9,7 +9,7 @@ export class BlackListPageController extends Controller<'/BlackListPage'> {
   readonly list = new Pager((page) => MainService.blackList({ page }))
 
   override onInit() {
-    void this.list.refresh()
+    void this.list.load()
   }
 
   readonly remove = action(

@@ -24,8 +24,8 @@ export class DestBarPageController extends Controller {
   }
 
   bindData() {
-    void this.bannerList.refresh()
-    void this.hotDestList.refresh()
-    void this.countryList.refresh()
+    void this.bannerList.load()
+    void this.hotDestList.load()
+    void this.countryList.load()
   }
 }

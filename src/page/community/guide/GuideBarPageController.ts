@@ -11,7 +11,7 @@ export class GuideBarPageController extends Controller {
   }
 
   bindData() {
-    void this.bannerList.refresh()
-    void this.groupList.refresh()
+    void this.bannerList.load()
+    void this.groupList.load()
   }
 }

@@ -12,7 +12,7 @@ export class StrategyBarPageController extends Controller {
   readonly dataList = new Pager((page) => this.notesOfTab(page))
   tabIndex = 0
 
-  private readonly tags = new Loader(() => MainService.getStrategySubject(), { renews: false })
+  private readonly tags = new Loader(() => MainService.getStrategySubject(), { refetches: false })
 
   override onInit() {
     this.loadMissing()
@@ -25,26 +25,26 @@ export class StrategyBarPageController extends Controller {
 
   /** Loads whatever hasn't arrived yet, so that people needn't try again for each block of the page. */
   loadMissing() {
-    if (!this.bannerList.data) void this.bannerList.refresh()
-    if (!this.officialList.data) void this.officialList.refresh()
-    if (!this.tags.data) void this.tags.refresh()
-    if (this.dataList.state !== 'success') void this.dataList.refresh({ clear: true })
+    if (!this.bannerList.data) void this.bannerList.load()
+    if (!this.officialList.data) void this.officialList.load()
+    if (!this.tags.data) void this.tags.load()
+    if (this.dataList.state !== 'success') void this.dataList.load({ clear: true })
   }
 
   async onRefresh() {
-    await Promise.all([this.bannerList.refresh(), this.officialList.refresh(), this.refreshTabs()])
+    await Promise.all([this.bannerList.load(), this.officialList.load(), this.refreshTabs()])
   }
 
   async chooseTab(index: number) {
     if (index === this.tabIndex) return
     this.tabIndex = index
-    await this.dataList.refresh({ clear: true })
+    await this.dataList.load({ clear: true })
   }
 
   /** Reads the tags again. Once they are new, the first tab is chosen: the tag chosen before may be gone. */
   private async refreshTabs() {
-    const answer = await this.tags.refresh()
-    await (answer?.code === SUCCESS && this.tabIndex > 0 ? this.chooseTab(0) : this.dataList.refresh())
+    const answer = await this.tags.load()
+    await (answer?.code === SUCCESS && this.tabIndex > 0 ? this.chooseTab(0) : this.dataList.load())
   }
 
   private notesOfTab(page: number) {

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { customOrdersWanted } from '@/app/jump/toOrders'
 import { Pager, rowsIn } from '@/app/state/Pager'
-import { renewWithNotices } from '@/app/user/renewWithNotices'
+import { refetchWithNotices } from '@/app/user/refetchWithNotices'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { TripActions } from '../order/TripActions'
@@ -34,13 +34,13 @@ export class CustomTravelOrderPageController extends Controller {
 
   override onInit() {
     tellFailures(this.orders, '获取定制游订单列表失败')
-    renewWithNotices(this.orders)
+    refetchWithNotices(this.orders)
     watch(customOrdersWanted, () => this.tabChange(0))
     void this.bindData()
   }
 
   bindData({ clear = false } = {}) {
-    return this.orders.refresh({ clear })
+    return this.orders.load({ clear })
   }
 
   tabChange(filter: number) {

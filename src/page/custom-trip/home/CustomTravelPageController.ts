@@ -18,7 +18,7 @@ export class CustomTravelPageController extends Controller {
     this.keepChoices('requestType')
     tellFailures(this.introduceText, '获取定制游文本简介失败')
     void this.bindBanner()
-    void this.introduceText.refresh()
+    void this.introduceText.load()
   }
 
   /**
@@ -27,12 +27,12 @@ export class CustomTravelPageController extends Controller {
    */
   async chooseType(type: CustomTripType) {
     this.requestType = type
-    await this.introduceText.refresh()
+    await this.introduceText.load()
     if (this.introduceText.hasFailed) this.introduceText.data = undefined
   }
 
   private async bindBanner() {
-    const answer = await this.bannerList.refresh()
+    const answer = await this.bannerList.load()
     if (this.bannerList.hasFailed) ToastUtil.showToast(answer?.message ?? '')
   }
 }

@@ -1,6 +1,6 @@
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { Loader } from '@/app/state/Loader'
-import { renewWithNotices } from '@/app/user/renewWithNotices'
+import { refetchWithNotices } from '@/app/user/refetchWithNotices'
 import NoticeSheet from '@/component/text/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -27,14 +27,14 @@ export class CustomTravelOrderDetailPageController extends Controller<'/home/jp/
   })
 
   override onInit() {
-    renewWithNotices(this.orderInfo)
+    refetchWithNotices(this.orderInfo)
     tellFailures(this.orderInfo, '查看订单方案失败')
     void this.getOrderInfo()
-    void this.refundRule.refresh()
+    void this.refundRule.load()
   }
 
   getOrderInfo() {
-    return this.orderInfo.refresh()
+    return this.orderInfo.load()
   }
 
   getReturnMoneyInfo() {

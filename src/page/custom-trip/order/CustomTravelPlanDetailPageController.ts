@@ -16,7 +16,7 @@ export class CustomTravelPlanDetailPageController extends Controller<'/home/jp/c
 
   readonly verifyCustomOrderPlan = action(async () => {
     const answer = await MainService.verifyCustomOrderPlan(this.order)
-    if (answer.code !== SUCCESS) await this.trip.catchUp()
+    if (answer.code !== SUCCESS) await this.trip.refetchIfStale()
     // If the user has accepted the plan on another phone, the back end refuses this request, but all is well.
     const isAccepted = answer.code === SUCCESS || this.trip.data?.status === CustomTripStatus.accepted
     if (isAccepted) toOrders(this.entry, ProductType.customTrip)
@@ -29,8 +29,8 @@ export class CustomTravelPlanDetailPageController extends Controller<'/home/jp/c
   }
 
   override onInit() {
-    void this.trip.refresh()
+    void this.trip.load()
     tellFailures(this.planningDetails, '查看订单方案失败')
-    void this.planningDetails.refresh()
+    void this.planningDetails.load()
   }
 }

@@ -73,7 +73,7 @@ export class TripActions {
         replacesPage: true,
       })
     await navigator.sheet(FeeSheet, { order, onPay })
-    void source.renew()
+    void source.refetch()
   }
 
   protected refund(order: CustomOrder) {

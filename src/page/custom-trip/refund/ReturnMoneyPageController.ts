@@ -73,6 +73,6 @@ export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
   }
 
   bindData() {
-    void this.refund.refresh()
+    void this.refund.load()
   }
 }

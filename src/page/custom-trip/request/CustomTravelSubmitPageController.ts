@@ -43,7 +43,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     const type = this.isPersonCustom ? CustomTripType.personal : CustomTripType.team
     const request = toRequest(type, this.wish, this.remark.text)
     const complaint = whyNotSent(request, !this.serviceTags.hasNone)
-    if (complaint === NO_SERVICE && !this.serviceTags.data?.length) void this.serviceTags.refresh()
+    if (complaint === NO_SERVICE && !this.serviceTags.data?.length) void this.serviceTags.load()
     if (complaint) return pointOut(complaint)
     // A link can lead a visitor here. What they have filled in stays while they log in.
     if (!requireLogin()) return
@@ -53,8 +53,8 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
   })
 
   override onInit() {
-    void this.serviceTags.refresh()
-    void this.hotAreas.refresh()
+    void this.serviceTags.load()
+    void this.hotAreas.load()
     const about = this.isPersonCustom ? 'own trip' : 'team trip'
     if (!keepInput(this.entry, about, [this.wish, ...keysOf(this.wish)])) fillOwnContact(this.wish, 'contact', 'mobile')
     askBeforeLeaving(this.entry, '需求尚未提交，确认放弃？', this.isFilledIn, () => {
@@ -85,7 +85,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
   })
 
   chooseDestinations() {
-    if (!this.hotAreas.data?.length) void this.hotAreas.refresh()
+    if (!this.hotAreas.data?.length) void this.hotAreas.load()
     void navigator.sheet(DestinationSheet, {
       areas: this.hotAreas,
       initial: this.wish.destinations,

@@ -76,7 +76,7 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
   }
 
   async bindData(): Promise<void> {
-    await Promise.all([this.bindInfoData(), this.packages.refresh(), this.reviews.refresh()])
+    await Promise.all([this.bindInfoData(), this.packages.load(), this.reviews.load()])
   }
 
   toShare(): void {
@@ -93,13 +93,13 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
   }
 
   private async bindInfoData(): Promise<void> {
-    if ((await this.record.refresh())?.code !== SUCCESS) return
+    if ((await this.record.load())?.code !== SUCCESS) return
     if (!this.info) {
       ToastUtil.showToast('该地区已下架')
       this.entry.close()
     } else if (this.info.name) {
       // Notes are searched by the destination's name. Without one, the search would find the notes about all places.
-      void this.notes.refresh()
+      void this.notes.load()
     }
   }
 }

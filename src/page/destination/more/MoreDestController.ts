@@ -26,6 +26,6 @@ export class MoreDestController extends Controller {
 
   async bindData(): Promise<void> {
     if (!this.bgImage) void downloadMoreDestBg()
-    await Promise.all([this.countryList.refresh(), this.hotDestList.refresh()])
+    await Promise.all([this.countryList.load(), this.hotDestList.load()])
   }
 }

@@ -153,7 +153,7 @@ test('a passenger who was changed is no longer chosen', async () => {
 test('who was deleted on another phone goes with a word', async () => {
   const page = await filledIn([{ ...adult, name: '陈屿' }, child])
   vi.mocked(MainService.planeUsers).mockResolvedValue(ok([child]))
-  await page.passengers.all.refresh()
+  await page.passengers.all.load()
   expect([page.passengers.ids, currentToast.value?.text]).toEqual([[2], '陈屿已被删除'])
 })
 
@@ -170,7 +170,7 @@ test('who lacks the document can add it at once, and is then chosen with it', as
   await pause(0)
   expect(passengers.chosen).toEqual([])
   vi.mocked(MainService.planeUsers).mockResolvedValue(ok([card, passport]))
-  await passengers.all.refresh()
+  await passengers.all.load()
   expect([passengers.chosen, passengers.listed]).toEqual([[], [passport]])
   for (const one of passengers.listed) passengers.toggle(one)
   expect(passengers.chosen).toEqual([passport])

@@ -29,7 +29,7 @@ function citiesOf<Own extends Area>(area: Own): Loader<CityLists[Own]> {
     return answer
   })
   if (planeCityLists[area].length) cities.data = planeCityLists[area]
-  else void cities.refresh()
+  else void cities.load()
   return cities
 }
 

@@ -76,7 +76,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
 
   override onInit() {
     this.keepChoices('tripType', 'formCity', 'toCity', 'days', 'party')
-    void this.banners.refresh()
+    void this.banners.load()
     whenDayChanges(() => {
       this.firstDay = firstDay()
     })

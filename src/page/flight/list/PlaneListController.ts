@@ -43,8 +43,8 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   private foundAt = 0
   readonly offers = new OfferList(() => this.found.data?.result?.map(listOutbound) ?? [])
   private readonly dayPrices = new Loader(() => MainService.planeDatePrice(this.request), {
-    renews: false,
-    reload: () => this.bindPriceData(),
+    refetches: false,
+    retry: () => this.bindPriceData(),
   })
   private reloading: ReturnType<typeof setInterval> | undefined
 
@@ -76,7 +76,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     clearInterval(this.reloading)
     this.reloading = setInterval(this.reload, OFFER_LIFE)
     void this.bindPriceData()
-    const answer = await this.found.refresh({ clear })
+    const answer = await this.found.load({ clear })
     if (!answer) return
     if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '请求错误')
     this.offers.tappedKey = undefined
@@ -94,7 +94,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     const { first } = bookableDays(today())
     const isOver = this.startDate < first
     this.days = daysAround(isOver ? first : this.startDate)
-    if (isOver) this.found.forget()
+    if (isOver) this.found.reset()
   }
 
   async pickDay(index: number) {
@@ -149,7 +149,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   }
 
   private async bindPriceData() {
-    const answer = await this.dayPrices.refresh()
+    const answer = await this.dayPrices.load()
     if (answer?.code !== SUCCESS) return
     for (const { date } of this.days) {
       const price = answer.data?.prices?.find((one) => one.date === date)?.price

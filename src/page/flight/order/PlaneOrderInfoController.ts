@@ -4,7 +4,7 @@ import { action } from '@/app/state/action'
 import { ifStillSo } from '@/app/state/ifStillSo'
 import { Loader } from '@/app/state/Loader'
 import { momentOf } from '@/app/time/AppTime'
-import { renewWithNotices } from '@/app/user/renewWithNotices'
+import { refetchWithNotices } from '@/app/user/refetchWithNotices'
 import { confirmDeleting, confirmWithdrawing } from '@/booking/order/OrderActions'
 import { PaymentClock } from '@/booking/order/page/PaymentClock'
 import { payOrder } from '@/booking/pay/payOrder'
@@ -58,7 +58,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   })
 
   override onInit() {
-    renewWithNotices(this.orderData)
+    refetchWithNotices(this.orderData)
     void this.bindData()
   }
 
@@ -83,7 +83,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   async bindData() {
-    const answer = await this.orderData.refresh()
+    const answer = await this.orderData.load()
     if (!answer) return
     if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '连接失败')
     this.clock.restart()
@@ -129,7 +129,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   private showNote() {
-    if (!this.note.data?.content) void this.note.refresh()
+    if (!this.note.data?.content) void this.note.load()
     return navigator.sheet(NoticeSheet, { title: '机票退改说明', loader: this.note, lockSeconds: 5 })
   }
 }

@@ -4,7 +4,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { renewWithNotices } from '@/app/user/renewWithNotices'
+import { refetchWithNotices } from '@/app/user/refetchWithNotices'
 import { confirmWithdrawing } from '@/booking/order/OrderActions'
 import ReasonSheet from '@/booking/refund/ReasonSheet.vue'
 import { Attachments } from '@/component/upload/Attachments'
@@ -85,8 +85,8 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   })
 
   override onInit() {
-    renewWithNotices(this.saved)
-    void this.reasons.refresh()
+    refetchWithNotices(this.saved)
+    void this.reasons.load()
     if (this.isEdit) void this.bindInfoData()
     else {
       this.saved.take(this.orderData)
@@ -123,7 +123,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   }
 
   async bindInfoData() {
-    const answer = await this.saved.refresh()
+    const answer = await this.saved.load()
     if (answer && answer.code !== SUCCESS) ToastUtil.showToast(answer.message ?? '连接失败')
     if (!answer || !this.saved.data) return
     const { caption, reason, phone, assets, passenger_index } = this.takeOver(this.saved.data)
@@ -136,7 +136,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
 
   async showReasonPicker() {
     const { reasons } = this
-    if (!reasons.data?.length) void reasons.refresh()
+    if (!reasons.data?.length) void reasons.load()
     const chosen = reasons.data?.indexOf(this.chosenReason) ?? -1
     const place = await navigator.sheet(ReasonSheet, { title: this.kind.reasonTitle, reasons, chosen })
     this.chosenReason = reasons.data?.[place ?? chosen] ?? ''

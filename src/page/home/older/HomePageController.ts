@@ -13,7 +13,7 @@ export class HomePageController extends Controller {
   readonly banner = new Loader(() => MainService.getAdvertList({ position: 'homeBanner' }))
   readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }))
   readonly destinations = new Loader(() => MainService.getHotDest())
-  readonly subjects = new Loader(() => MainService.getHotSubject(), { renews: false })
+  readonly subjects = new Loader(() => MainService.getHotSubject(), { refetches: false })
   readonly liked: Pager<PackageCard> = new Pager((page) => this.loadLiked(page), { isMixed: true })
 
   pageState: 'loading' | 'success' = 'loading'
@@ -29,7 +29,7 @@ export class HomePageController extends Controller {
   override async onInit() {
     await this.bindData()
     this.pageState = 'success'
-    void this.liked.refresh()
+    void this.liked.load()
   }
 
   get subjectId(): number | undefined {
@@ -43,12 +43,7 @@ export class HomePageController extends Controller {
 
   /** Loads all blocks but "猜你喜欢", whose list refreshes itself after a pull. A block that fails stays as it was. */
   async bindData() {
-    await Promise.all([
-      this.banner.refresh(),
-      this.channels.refresh(),
-      this.destinations.refresh(),
-      this.bindHotSubject(),
-    ])
+    await Promise.all([this.banner.load(), this.channels.load(), this.destinations.load(), this.bindHotSubject()])
   }
 
   async chooseSubject(index: number) {
@@ -62,7 +57,7 @@ export class HomePageController extends Controller {
         subject_id,
         this.owned(() => new Loader(load, { isShown })),
       )
-    if (!this.subPackages?.data && !this.subPackages?.isLoading) await this.subPackages?.refresh()
+    if (!this.subPackages?.data && !this.subPackages?.isLoading) await this.subPackages?.load()
   }
 
   private loadLiked(page: number) {
@@ -72,7 +67,7 @@ export class HomePageController extends Controller {
   }
 
   async bindHotSubject() {
-    if ((await this.subjects.refresh())?.code !== SUCCESS) return
+    if ((await this.subjects.load())?.code !== SUCCESS) return
     this.subPackageCache.clear()
     await this.chooseSubject(this.subjectId === undefined ? 0 : this.subjectIndex)
   }

@@ -13,7 +13,7 @@ import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/hotel'
-import { expireAll } from '@/service/connection/changes'
+import { invalidateAll } from '@/service/connection/changes'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { HotelRegion, ProductType, ShareType } from '@/service/model/kinds'
@@ -76,7 +76,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     // Pages below this one may still show the old price, so they are read again when people come back to them.
     watch(
       () => lowestPrice(this.roomList, false),
-      (price) => price !== undefined && price !== this.listed.low_price && expireAll(),
+      (price) => price !== undefined && price !== this.listed.low_price && invalidateAll(),
     )
     whenDayChanges(this.stay.passDay)
   }
@@ -111,7 +111,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   }
 
   async pullData(): Promise<void> {
-    await this.info.refresh()
+    await this.info.load()
     if (!this.hotelInfo) return
     void appLog(LogAction.detailViewed, this.hotelId, ProductType.hotel)
     void this.findRegion(this.hotelInfo)
@@ -120,7 +120,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
 
   /** The rooms for the old dates disappear at once, so that nobody books one of them for the new dates. */
   async pullRoomPriceList(): Promise<void> {
-    if (this.hotelInfo) await this.rooms.refresh({ clear: true })
+    if (this.hotelInfo) await this.rooms.load({ clear: true })
   }
 
   isUnfolded(room: RoomPriceModel): boolean {

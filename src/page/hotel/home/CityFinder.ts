@@ -41,14 +41,14 @@ export class CityFinder extends Reactive {
 
   chooseTab(type: HotelRegion) {
     this.type = type
-    if (!this.hot.data?.result?.length) void this.hot.refresh({ clear: true })
+    if (!this.hot.data?.result?.length) void this.hot.load({ clear: true })
   }
 
   onChanged(text: string) {
     this.text = text
     if (!text) return
     this.matches ??= new Loader(() => MainService.hotelCity({ type: this.type, keyword: this.text }))
-    void this.matches.refresh()
+    void this.matches.load()
   }
 
   forgetMatches() {

@@ -127,7 +127,7 @@ test("the other tab's hotels go, and the retry asks for the missing code", async
   expect(page.hotHotels.state).toBe('error')
 
   vi.mocked(MainService.hotelCity).mockResolvedValue(ok({ total: 1, result: [{ code: 'CD' }] }))
-  await page.hotHotels.refresh()
+  await page.hotHotels.load()
   expect([page.hotHotels.state, lastSearch()?.destination]).toEqual(['success', 'CD'])
 })
 

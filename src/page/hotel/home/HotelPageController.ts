@@ -66,20 +66,20 @@ export class HotelPageController extends Controller<'/home/hotel'> {
     // The pages opened from here share this stay, also after a restart: new dates count for all of them.
     this.keepChoices('stay')
     this.stay = stayOf(this)
-    void this.banners.refresh()
+    void this.banners.load()
     void this.forms[domestic].destination.pullCityCode()
-    void this.hotHotels.refresh()
+    void this.hotHotels.load()
     void this.locate()
     whenDayChanges(() => {
       this.stay.passDay()
-      void this.hotHotels.refresh()
+      void this.hotHotels.load()
     })
   }
 
   chooseTab(region: HotelRegion) {
     const clear = region !== this.tabIndex
     this.tabIndex = region
-    void this.hotHotels.refresh({ clear })
+    void this.hotHotels.load({ clear })
   }
 
   /** Makes the place where the phone is the domestic destination. */
@@ -146,7 +146,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
     // The keyword names a hotel in the city chosen before.
     if (!form.destination.isSameCity(destination)) form.hotelKey = ''
     form.destination = destination
-    if (region === this.tabIndex) void this.hotHotels.refresh({ clear: true })
+    if (region === this.tabIndex) void this.hotHotels.load({ clear: true })
   }
 
   private async findHere(): Promise<Destination> {

@@ -21,7 +21,7 @@ export class HotelSearchLogic extends Controller<'/home/hotel/search'> {
   readonly hotels = new Pager((page) => this.searchHotel(page))
 
   override onInit() {
-    void this.hotWords.refresh()
+    void this.hotWords.load()
     tellFailures(this.hotels, '搜索失败')
   }
 
@@ -33,7 +33,7 @@ export class HotelSearchLogic extends Controller<'/home/hotel/search'> {
   search(word: string) {
     this.text = word
     this.word = word
-    void (this.showResult ? this.hotels.pull() : this.hotels.refresh({ clear: true }))
+    void (this.showResult ? this.hotels.pull() : this.hotels.load({ clear: true }))
     this.showResult = true
   }
 

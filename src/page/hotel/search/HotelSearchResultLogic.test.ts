@@ -42,7 +42,7 @@ test('a new first page has the order that the header names, and further ones fol
   )
   const { page } = startController(HotelSearchResultLogic, form)
   const prices = () => page.hotels.items.map(({ low_price }) => low_price)
-  await page.hotels.refresh()
+  await page.hotels.load()
   expect(prices()).toEqual([300, 500, 400])
   page.sortBy(sortConditions.find(({ name }) => name === '高价优先') ?? RECOMMENDED)
   page.onSubmitted('海滩')

@@ -26,7 +26,7 @@ export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'
   override onInit() {
     const title = ['genre', 'headType', 'head', 'company'] as const
     keepInput(this.entry, this.about, [this.form, ...title, 'content', 'remarks', 'moreInfo', 'email'])
-    void this.orders.refresh()
+    void this.orders.load()
     askBeforeLeaving(this.entry, '发票申请尚未提交，确认放弃？')
   }
 
@@ -34,7 +34,7 @@ export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'
     if (!this.orderIds.length) return ToastUtil.showToast('所选订单已不能开票')
     const invoice = await this.form.submit({ order_ids: this.orderIds })
     if (invoice) void this.entry.replace('/InvoiceApplySuccessPage', invoice.id)
-    else void this.orders.refresh()
+    else void this.orders.load()
   }
 
   /** The chosen orders, without those that have since been refunded or put on another invoice. */

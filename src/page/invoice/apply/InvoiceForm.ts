@@ -37,8 +37,8 @@ export class InvoiceForm extends Reactive {
   /** @param about names what is invoiced, for `keepInput` */
   constructor(private readonly about = '') {
     super()
-    void this.example.refresh()
-    void this.titles.refresh()
+    void this.example.load()
+    void this.titles.load()
     watch(
       () => [this.titleType, this.defaultTitle],
       () => !this.head.name && this.defaultTitle && this.renewTitle(this.defaultTitle),

@@ -28,7 +28,7 @@ export class InvoiceInfoConfirmController extends Reactive {
     // The sheet can't be closed while the application is being sent: people could apply a second time in the form
     // below.
     sheet.beforeLeave(() => !this.drawBill.isRunning)
-    void this.notice.refresh()
+    void this.notice.load()
   }
 
   get attention() {

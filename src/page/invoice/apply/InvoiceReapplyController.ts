@@ -11,7 +11,7 @@ import { InvoiceForm } from './InvoiceForm'
 export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> {
   private readonly invoiceId = this.entry.argument
   readonly form = new InvoiceForm(`invoice in place of ${this.invoiceId}`)
-  readonly invoice = new Loader(() => MainService.getInvoiceDetails({ id: this.invoiceId }), { renews: false })
+  readonly invoice = new Loader(() => MainService.getInvoiceDetails({ id: this.invoiceId }), { refetches: false })
 
   get covered() {
     return this.invoice.data?.renewed ?? this.invoice.data
@@ -24,7 +24,7 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
   }
 
   override onInit() {
-    void this.invoice.refresh()
+    void this.invoice.load()
     askBeforeLeaving(this.entry, '发票申请尚未提交，确认放弃？')
     tellFailures(this.invoice, '获取失败')
     watch(

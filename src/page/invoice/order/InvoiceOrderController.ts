@@ -54,7 +54,7 @@ export class InvoiceOrderController extends Controller<'/me/order/invoice/order'
   }
 
   override onInit() {
-    void this.dateGroups.refresh()
+    void this.dateGroups.load()
     // `items` becomes another array when a first page has been loaded, or when another filter clears the list. Later pages
     // are added to the same one.
     watch(() => this.dateGroups.items, this.preselect)
@@ -83,12 +83,12 @@ export class InvoiceOrderController extends Controller<'/me/order/invoice/order'
   chooseStatus(status: number): void {
     this.status = status
     this.menuOpen = false
-    void this.dateGroups.refresh()
+    void this.dateGroups.load()
   }
 
   async chooseCondition(): Promise<void> {
     this.menuOpen = false
-    if (await navigator.drawer(ConditionDrawer, { condition: this.condition })) await this.dateGroups.refresh()
+    if (await navigator.drawer(ConditionDrawer, { condition: this.condition })) await this.dateGroups.load()
   }
 
   invoiceApply(): void {

@@ -17,7 +17,7 @@ export class InvoiceDetailController extends Controller<'/InvoiceDetailsPage'> {
   }
 
   override onInit() {
-    void this.info.refresh()
+    void this.info.load()
     tellFailures(this.info, '获取失败')
   }
 

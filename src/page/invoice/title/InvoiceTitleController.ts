@@ -7,7 +7,7 @@ export class InvoiceTitleController extends Controller<'/me/order/invoice/title'
   readonly titles = new Pager((page) => MainService.invoiceTitle({ page, genre: 0 }))
 
   override onInit() {
-    void this.titles.refresh()
+    void this.titles.load()
   }
 
   async deleteInvoiceTitle(id: number): Promise<void> {

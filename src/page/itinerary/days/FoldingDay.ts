@@ -24,7 +24,7 @@ export class FoldingDay extends Reactive {
    */
   renew(record: BookedDay): void {
     this.record = record
-    if (this.isExpanded) void this.events.refresh()
+    if (this.isExpanded) void this.events.load()
   }
 
   async toggle(): Promise<void> {
@@ -33,7 +33,7 @@ export class FoldingDay extends Reactive {
       this.isExpanded = !this.isExpanded
       return
     }
-    const answer = await this.events.refresh()
+    const answer = await this.events.load()
     if (answer?.code === SUCCESS) this.isExpanded = true
     else if (answer) ToastUtil.showToast(answer.message || translate('httpError'))
   }

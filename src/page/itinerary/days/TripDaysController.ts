@@ -23,7 +23,7 @@ export class TripDaysController extends Controller<'/trip/tripDays'> {
   /** Loads the trip's days anew. All are folded then, and load their events when the user unfolds them. */
   refresh() {
     this.shown = []
-    return this.dayList.refresh()
+    return this.dayList.load()
   }
 
   private fold(record: BookedDay): FoldingDay {

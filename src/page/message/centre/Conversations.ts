@@ -15,7 +15,7 @@ export class Conversations {
   constructor(isShown: () => boolean) {
     this.list = new Pager(
       (page) => rowsIn(MainService.getLetterUsers({ page }), (data) => ({ total: data.total, result: data.list })),
-      { isLive: true, isShown },
+      { refetches: 'always', isShown },
     )
   }
 

@@ -21,7 +21,7 @@ export class NoticeListController extends Controller<'/NoticeList'> {
   }
 
   override onInit() {
-    void this.notices.refresh()
+    void this.notices.load()
     void findViewerId()
   }
 

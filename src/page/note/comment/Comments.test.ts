@@ -21,7 +21,7 @@ test('a reply on a later page leaves the reader there, and is found however long
     ok({ total: 9, result: replies.slice((page - 1) * page_size, page * page_size) }),
   )
   const comments = new Comments('note', 8)
-  await comments.list.refresh()
+  await comments.list.load()
   await comments.list.more()
   const [comment = { id: 4 }] = comments.list.items.slice(2)
   await comments.expand(comment)

@@ -78,7 +78,7 @@ export class Comments extends Reactive {
   async expand({ id }: CommentEntry): Promise<void> {
     const thread = this.threadOf(id)
     if (thread.replies.isLoading) return
-    if (thread.replies.items.length === 0) await thread.replies.refresh()
+    if (thread.replies.items.length === 0) await thread.replies.load()
     thread.isExpanded = true
   }
 
@@ -102,7 +102,7 @@ export class Comments extends Reactive {
     if (!(await writeComment([this.kind, this.id, id, answered?.id].join(' '), send, '回复'))) return undefined
     const thread = this.threadOf(id)
     thread.pageSize = LONG_PAGE
-    await Promise.all([this.list.catchUp(), thread.replies.refresh()])
+    await Promise.all([this.list.refetchIfStale(), thread.replies.load()])
     thread.isExpanded = true
     const own = thread.replies.items.filter(({ user_id }) => user_id === this.viewerId)
     // The user's newest reply has the highest id. Ids can be too long for a JavaScript number, so they are compared as
@@ -115,13 +115,13 @@ export class Comments extends Reactive {
   }
 
   async removeReply({ id }: CommentEntry): Promise<void> {
-    if (await deleteComment(() => kinds[this.kind].remove({ id }))) await this.reload()
+    if (await deleteComment(() => kinds[this.kind].remove({ id }))) await this.refetchIfStale()
   }
 
   /** Loads the comments and the unfolded replies again, without moving the list under the reader. */
-  async reload(): Promise<void> {
+  async refetchIfStale(): Promise<void> {
     const open = [...this.threads.values()].filter(({ isExpanded }) => isExpanded)
-    await Promise.all([this.list, ...open.map(({ replies }) => replies)].map((list) => list.catchUp()))
+    await Promise.all([this.list, ...open.map(({ replies }) => replies)].map((list) => list.refetchIfStale()))
   }
 
   private threadOf(id: number): Thread {

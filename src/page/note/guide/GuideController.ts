@@ -20,7 +20,7 @@ export class GuideController extends Controller<'/strategy/guideInfo' | '/strate
   })
 
   override onInit() {
-    void this.guide.refresh()
+    void this.guide.load()
     void appLog(LogAction.bookingStarted, this.id)
   }
 

@@ -19,7 +19,7 @@ test('a later page that fails leaves the notes standing; a failed refresh fails 
 
   await page.notes.more()
   expect(page.pageState).toBe('success')
-  await page.notes.refresh()
+  await page.notes.load()
   expect(page.pageState).toBe('error')
   page.bindData()
   expect(page.pageState).toBe('loading')

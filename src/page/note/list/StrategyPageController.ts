@@ -26,12 +26,12 @@ export class StrategyPageController extends Controller {
 
   bindData() {
     void this.bindHead()
-    void this.notes.refresh({ clear: true })
+    void this.notes.load({ clear: true })
   }
 
-  /** Loads what stands above the notes. When people pull the page down, the list of notes reloads itself. */
+  /** Loads what stands above the notes. When people pull the page down, the list of notes loads itself. */
   async bindHead() {
-    await Promise.all([this.banner.refresh(), this.groups.refresh()])
+    await Promise.all([this.banner.load(), this.groups.load()])
   }
 
   private load(page: number) {

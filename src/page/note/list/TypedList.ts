@@ -10,12 +10,12 @@ export class TypedList<Item> extends Reactive {
 
   constructor(private readonly load: (type: ContentType) => Promise<BaseModel<Page<Item>>>) {
     super()
-    void this.cards.refresh()
+    void this.cards.load()
   }
 
   choose(type: ContentType): void {
     const clear = type !== this.type
     this.type = type
-    void this.cards.refresh({ clear })
+    void this.cards.load({ clear })
   }
 }

@@ -17,13 +17,13 @@ export class OrderInfoController extends Controller<'/me/orderInfo'> {
   readonly terms = new RefundTerms(this.key)
 
   readonly order = new ShownOrder(this.entry, this.key, {
-    onReload: () => {
-      if (!this.isHotel) void this.terms.quote.refresh()
+    onLoad: () => {
+      if (!this.isHotel) void this.terms.quote.load()
     },
   })
 
   override onInit() {
-    void this.order.reload()
+    void this.order.load()
   }
 
   showPriceInfo({ amount, disAmount, product_info, lines: ordered = [] }: OrderRecord) {

@@ -43,8 +43,8 @@ export class PointsCenterPageController extends TasksController {
     const days = (this.config.data.day_num ?? 0) + 1
     const { code, message } = await MainService.pointsSign()
     if (code !== SUCCESS) return message ? ToastUtil.showToast(message) : undefined
-    void this.tasks.refresh()
-    await this.config.refresh()
+    void this.tasks.load()
+    await this.config.load()
     if (this.entry.isOpen) void navigator.dialog(SignSuccessDialog, { days, reward })
   })
 
@@ -62,8 +62,8 @@ export class PointsCenterPageController extends TasksController {
   }
 
   bindData(): void {
-    void this.config.refresh()
-    void this.tasks.refresh()
+    void this.config.load()
+    void this.tasks.load()
   }
 
   showMore(): void {
@@ -80,11 +80,11 @@ export class PointsCenterPageController extends TasksController {
   }
 
   protected afterClaim() {
-    void this.config.refresh()
-    return this.tasks.refresh()
+    void this.config.load()
+    return this.tasks.load()
   }
 
   protected renewTasks() {
-    return this.tasks.refresh()
+    return this.tasks.load()
   }
 }

@@ -38,7 +38,7 @@ export class TaskCenterPageController extends TasksController {
   }
 
   async getTaskList(): Promise<void> {
-    const answer = await this.tasks.refresh()
+    const answer = await this.tasks.load()
     if (answer && answer.code !== SUCCESS) ToastUtil.showToast(answer.message || '获取任务失败')
   }
 

@@ -94,7 +94,7 @@ test('a reward that was claimed by way of the mall is no longer offered on retur
   service.getSignConfig.mockResolvedValue(ok({ integral: 200, data: week }))
   service.getBeforeFiveTaskList.mockResolvedValue(ok({ list: [] }))
   await comeBack()
-  await Promise.all([page.config.catchUp(), page.tasks.catchUp()])
+  await Promise.all([page.config.refetchIfStale(), page.tasks.refetchIfStale()])
   expect([page.config.data?.integral, page.tasks.data]).toEqual([200, []])
 })
 

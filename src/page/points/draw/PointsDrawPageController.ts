@@ -21,7 +21,7 @@ const DIALOG_DELAY_MS = 500
 const ANNOUNCED_PRIZES = 4
 
 export class PointsDrawPageController extends Controller {
-  private readonly activities = new Loader(() => MainService.getPointsDrawType(), { renews: false })
+  private readonly activities = new Loader(() => MainService.getPointsDrawType(), { refetches: false })
   /** The prizes and rules of the chosen activity. */
   readonly details = new Loader(async () => {
     const answer = await MainService.getPointsDrawDetail({ id: this.activityId })
@@ -78,7 +78,7 @@ export class PointsDrawPageController extends Controller {
 
   async bindData(): Promise<void> {
     this.showType = 'loading'
-    const answer = await this.activities.refresh()
+    const answer = await this.activities.load()
     if (answer?.code !== SUCCESS) this.tellFailure(answer)
     else if (this.turntableTypeList.length > 0) await this.bindDrawPointTurntableDetail()
     else {
@@ -89,7 +89,7 @@ export class PointsDrawPageController extends Controller {
   }
 
   async bindDrawPointTurntableDetail({ clear = false } = {}): Promise<void> {
-    const answer = await this.details.refresh({ clear })
+    const answer = await this.details.load({ clear })
     if (answer?.code !== SUCCESS) this.tellFailure(answer)
   }
 

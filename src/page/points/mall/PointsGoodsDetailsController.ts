@@ -41,7 +41,7 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
   }
 
   async bindData(): Promise<void> {
-    const answer = await this.goodsInfo.refresh()
+    const answer = await this.goodsInfo.load()
     if (!answer || answer.code === SUCCESS) return
     ToastUtil.showToast('获取商品详情失败')
     // The goods are also loaded after an exchange. If that fails, the page stays, as the dialog with the good news lies
@@ -51,7 +51,7 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
 
   /** Loads the user's points. The old balance is dropped even if that fails: the user may have spent it. */
   private getSignConfig() {
-    return this.balance.refresh({ clear: true })
+    return this.balance.load({ clear: true })
   }
 
   private async findUserPoints(): Promise<number | undefined> {

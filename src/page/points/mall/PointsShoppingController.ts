@@ -7,7 +7,7 @@ import type { ShowType } from '@/ui/EmptyView.vue'
 import { openAddresses, openDescription, openHistory, showMore } from '../more'
 
 export class PointsShoppingController extends Controller {
-  private readonly titles = new Loader(() => MainService.getPointsShoppingTitles(), { renews: false })
+  private readonly titles = new Loader(() => MainService.getPointsShoppingTitles(), { refetches: false })
   currentIndex = 0
 
   readonly goods = new Pager((page) =>
@@ -28,13 +28,13 @@ export class PointsShoppingController extends Controller {
   }
 
   async bindData(): Promise<void> {
-    await this.titles.refresh({ clear: true })
+    await this.titles.load({ clear: true })
     if (this.titleList.length > 0) this.chooseTab(0)
   }
 
   chooseTab(index: number): void {
     this.currentIndex = index
-    void this.goods.refresh({ clear: true })
+    void this.goods.load({ clear: true })
   }
 
   showMore(): void {

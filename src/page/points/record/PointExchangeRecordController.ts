@@ -30,7 +30,7 @@ export class PointExchangeRecordController extends Controller {
   )
 
   readonly showParcel = action(async (reward: Reward) => {
-    if (await showParcel(reward)) void this.records.catchUp()
+    if (await showParcel(reward)) void this.records.refetchIfStale()
   })
 
   private shown(record: PointsRecord): Reward | undefined {
@@ -38,11 +38,11 @@ export class PointExchangeRecordController extends Controller {
   }
 
   override onInit() {
-    void this.records.refresh()
+    void this.records.load()
   }
 
   chooseTab(tab: Tab): void {
     this.tab = tab
-    void this.records.refresh({ clear: true })
+    void this.records.load({ clear: true })
   }
 }

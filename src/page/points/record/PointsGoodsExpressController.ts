@@ -40,7 +40,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
   )
 
   readonly showParcel = action(async (reward: Reward) => {
-    if (await showParcel(reward)) void this.orders.catchUp()
+    if (await showParcel(reward)) void this.orders.refetchIfStale()
   })
 
   readonly buttonClick = action(
@@ -55,7 +55,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
       const ids = addressId ? [id] : waiting.map((order) => order.id)
       const request = MainService.pointsDrawUpdateAddress({ ids, address_id: chosen.id })
       const verb = addressId ? '更换' : '添加'
-      if (await succeeds(request, `地址${verb}失败`, { success: `地址${verb}成功` })) await this.orders.catchUp()
+      if (await succeeds(request, `地址${verb}失败`, { success: `地址${verb}成功` })) await this.orders.refetchIfStale()
     },
     ({ id }) => id,
   )
@@ -65,12 +65,12 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
   }
 
   override onInit() {
-    void this.orders.refresh()
+    void this.orders.load()
   }
 
   chooseTab(tab: Tab): void {
     this.tab = tab
-    void this.orders.refresh({ clear: true })
+    void this.orders.load({ clear: true })
   }
 
   /** The words on an order's button for its address, or undefined if it has no such button. */

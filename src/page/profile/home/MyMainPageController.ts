@@ -30,7 +30,7 @@ export class MyMainPageController extends PersonalPageController {
   }
 
   override async loadUser() {
-    const answer = await this.user.refresh()
+    const answer = await this.user.load()
     if (answer?.code === SUCCESS) void userAvatarCache(answer.data?.avatar ?? '')
     else if (answer) ToastUtil.showToast(answer.message ?? '获取用户信息失败')
   }
@@ -86,7 +86,7 @@ export class MyMainPageController extends PersonalPageController {
     const reading = this.statisticLocal()
     if ((await within(DRAFTS_TIMEOUT_MS, reading)) !== undefined) return
     void reading.then((hasChanged) => {
-      if (hasChanged && this.entry.isOpen) void this.cards.refresh()
+      if (hasChanged && this.entry.isOpen) void this.cards.load()
     })
   }
 

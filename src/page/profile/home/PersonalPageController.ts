@@ -25,7 +25,7 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
   // On the user's own page the posts are loaded again whenever it comes into view: the staff may have accepted or
   // rejected one.
   readonly cards = new Pager((page) => this.loadCards(page), {
-    isLive: this.entry.name === '/me/my_main_page',
+    refetches: this.entry.name === '/me/my_main_page' ? 'always' : true,
   })
   tab: Tab['value'] = 'video'
 
@@ -40,7 +40,7 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
     watch([() => this.tab, () => this.isLocked], ([tab, isLocked], [oldTab]) => {
       if (isLocked) return
       if (tab !== oldTab) void this.loadUser()
-      void this.cards.refresh({ clear: true })
+      void this.cards.load({ clear: true })
     })
   }
 
@@ -57,11 +57,11 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
   }
 
   async bindData() {
-    await Promise.all([this.loadUser(), this.cards.refresh()])
+    await Promise.all([this.loadUser(), this.cards.load()])
   }
 
   async loadUser(): Promise<void> {
-    await this.user.refresh()
+    await this.user.load()
   }
 
   /** `cardsBefore` are the user's drafts, which stand before the posts. Both are loaded at the same time. */

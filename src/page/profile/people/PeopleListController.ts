@@ -30,7 +30,7 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
 
   override onInit() {
     void findViewerId()
-    void this.people.refresh()
+    void this.people.load()
   }
 
   searchFocusUser(keyword: string) {

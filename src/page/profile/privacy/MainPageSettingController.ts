@@ -16,7 +16,7 @@ export class MainPageSettingController extends Controller<'/MainPageSetting'> {
    * changed them.
    */
   override onInit() {
-    void this.user.refresh()
+    void this.user.load()
   }
 
   audienceOf({ key }: Setting): Audience {

@@ -18,7 +18,7 @@ test('late data of another tab is dropped, and changes elsewhere reload the chos
   await settle()
   expect(page.promotions.items).toMatchObject([{ kind: 'combo', item: { id: 2 } }])
   await comeBack()
-  await page.promotions.catchUp()
+  await page.promotions.refetchIfStale()
   expect(page.promotions.items).toMatchObject([{ kind: 'combo', item: { id: 3 } }])
   entry.close()
 })
@@ -34,6 +34,6 @@ test('a group that was joined from the second page leaves both pages in place', 
   await page.promotions.more()
   joined = 3
   await comeBack()
-  await page.promotions.catchUp()
+  await page.promotions.refetchIfStale()
   expect(page.promotions.items.map(({ item }) => item)).toMatchObject([{ id: 1 }, { id: 2 }, { id: 3, is_join: 1 }])
 })

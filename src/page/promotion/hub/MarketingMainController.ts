@@ -36,11 +36,11 @@ export class MarketingMainController extends Controller<'/home/marketingMain'> {
   readonly promotions = new Pager((page) => LISTS[this.tab](page))
 
   override onInit() {
-    void this.promotions.refresh()
+    void this.promotions.load()
   }
 
   chooseTab(tab: Kind): void {
     this.tab = tab
-    void this.promotions.refresh({ clear: true })
+    void this.promotions.load({ clear: true })
   }
 }

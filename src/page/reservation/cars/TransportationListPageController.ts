@@ -20,7 +20,7 @@ export class TransportationListPageController extends Controller<'/reserve/trans
   }
 
   bindData(): Promise<unknown> {
-    return Promise.all([this.tagData.refresh(), this.carData.refresh()])
+    return Promise.all([this.tagData.load(), this.carData.load()])
   }
 
   toggleTag(place: number): void {

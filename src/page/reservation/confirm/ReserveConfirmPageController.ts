@@ -21,7 +21,7 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
       const answer = await MainService.orderPriceInfo(reservedDays(this.reservation))
       return answer.code === SUCCESS ? { ...answer, data: answer.data?.price } : answer
     },
-    { renews: 'afterRefusal' },
+    { refetches: 'afterRefusal' },
   )
 
   /** Nobody orders at a price that they haven't seen: while it is missing, a tap only loads it. */
@@ -46,7 +46,7 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
   }
 
   private async bindPrice(): Promise<void> {
-    const answer = await this.priceInfo.refresh()
+    const answer = await this.priceInfo.load()
     if (answer && !this.priceInfo.data) ToastUtil.showToast(this.priceInfo.refusal || '获取价格失败')
   }
 

@@ -22,11 +22,11 @@ export class ReserveHousingPageController extends Controller<'/reserveHousing'> 
       if (answer.code !== SUCCESS && !isTold) ToastUtil.showToast(answer.message ?? '分配酒店和车辆失败')
       return answer
     },
-    { renews: false },
+    { refetches: false },
   )
 
   override onInit() {
-    void this.housingData.refresh()
+    void this.housingData.load()
   }
 
   /**

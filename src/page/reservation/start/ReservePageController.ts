@@ -54,7 +54,7 @@ function lookedAtPackage(): number | undefined {
 
 export class ReservePageController extends Controller<'/reserve'> {
   private readonly pid = this.entry.argument ?? lookedAtPackage()
-  readonly offer = new Loader(() => loadOffer(this.pid), { renews: false })
+  readonly offer = new Loader(() => loadOffer(this.pid), { refetches: false })
   dateIndex = 0
   /** Whether the second step is open above this page. */
   private isPlanning = false
@@ -67,8 +67,8 @@ export class ReservePageController extends Controller<'/reserve'> {
   transportList: unknown[] = []
 
   override onInit() {
-    void this.offer.refresh()
-    void this.travellers.all.refresh()
+    void this.offer.load()
+    void this.travellers.all.load()
     guardOrderForm(this.entry, () => this.entry.wasFilledIn || this.travellers.chosen.length > 0)
   }
 
@@ -82,7 +82,7 @@ export class ReservePageController extends Controller<'/reserve'> {
    */
   async renewDays(): Promise<void> {
     const date = this.departure?.date
-    if ((await this.offer.refresh())?.code !== SUCCESS) return
+    if ((await this.offer.load())?.code !== SUCCESS) return
     this.dateIndex = this.offer.data?.dateList.findIndex((day) => day.date === date) ?? 0
     if (!this.isPlanning || this.departure) return
     navigator.closeAbove(this.entry)

@@ -20,23 +20,23 @@ export class UserListPageController extends Controller<'/reserve/userList'> {
     async (user: Traveller) => {
       const is_default = user.is_default === 0 ? 1 : 0
       // The request sends the whole traveller. They are loaded again first, as another phone may have changed them.
-      await this.dataList.renew()
+      await this.dataList.refetch()
       const { id, phone, name, id_no, type, birthday, birthdate } = user
       const changes = { id, phone, name, id_no, type, birthday: birthday ?? birthdate, is_default } as const
-      if (await succeeds(MainService.userSave(changes), '保存失败')) await this.dataList.refresh()
+      if (await succeeds(MainService.userSave(changes), '保存失败')) await this.dataList.load()
     },
     ({ id }) => id,
   )
 
   readonly remove = action(
     async (user: Traveller) => {
-      if (this.mayChange(user) && (await removeTraveller(user.id))) await this.dataList.refresh()
+      if (this.mayChange(user) && (await removeTraveller(user.id))) await this.dataList.load()
     },
     ({ id }) => id,
   )
 
   override onInit() {
-    void this.dataList.refresh()
+    void this.dataList.load()
   }
 
   isSelected(user: Traveller): boolean {

@@ -8,11 +8,11 @@ export class NewMyRatingController extends Controller<'/me/myRating'> {
   readonly reviews = new Pager((page) => MainService.myComment({ type: this.tab.value, page }))
 
   override onInit() {
-    void this.reviews.refresh()
+    void this.reviews.load()
   }
 
   choose(type: number) {
     this.tab = ownReviewTabs.find(({ value }) => value === type) ?? this.tab
-    void this.reviews.refresh({ clear: true })
+    void this.reviews.load({ clear: true })
   }
 }

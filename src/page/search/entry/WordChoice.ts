@@ -20,7 +20,7 @@ export class WordChoice extends Reactive {
     private readonly finds?: (word: string) => Promise<boolean>,
   ) {
     super()
-    void this.hotList.refresh()
+    void this.hotList.load()
   }
 
   submit(by: 'key' | 'button'): void {

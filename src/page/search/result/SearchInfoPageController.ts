@@ -28,7 +28,7 @@ export class SearchInfoPageController extends Controller<'/SearchInfoPage'> {
     const word = this.searchText
     this.word = word
     if (!word) return
-    const answer = await this.findings.refresh({ clear: true })
+    const answer = await this.findings.load({ clear: true })
     if (answer?.code === SUCCESS) GENERAL_SEARCH.history.add(word)
   }
 

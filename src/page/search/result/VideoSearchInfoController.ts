@@ -21,12 +21,12 @@ export class VideoSearchInfoController extends Controller<'/VideoSearchInfoPage'
   private word = ''
 
   override onInit() {
-    void this.resultList.refresh()
+    void this.resultList.load()
   }
 
   search() {
     if (!this.searchText) return
-    void this.resultList.refresh({ clear: true })
+    void this.resultList.load({ clear: true })
     if (this.searchText.trim()) NOTE_SEARCH.history.add(this.searchText.trim())
   }
 
@@ -35,8 +35,8 @@ export class VideoSearchInfoController extends Controller<'/VideoSearchInfoPage'
   }
 
   private async load(page: number): Promise<BaseModel<Page<StrategyPost>>> {
-    // A search, a pull or a retry takes the word from the field. `isLoading` is false while the list only renews
-    // itself: then the word stays.
+    // A search, a pull or a retry takes the word from the field. `isLoading` is false while the list is only
+    // refetched: then the word stays.
     if (page === 1 && this.resultList.isLoading) this.takeWord()
     if (!this.word) return ok([])
     const type = this.entry.argument.notes === 'videos' ? ContentType.video : undefined

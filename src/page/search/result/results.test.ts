@@ -49,9 +49,9 @@ test("more videos are the first page's word's, and a pull takes the field's", as
   expect(titles()).toEqual(['海', '海'])
 
   list.mockResolvedValueOnce(FAILURE)
-  await page.resultList.refresh()
+  await page.resultList.load()
   expect(page.resultList.state).toBe('error')
-  await page.resultList.refresh()
+  await page.resultList.load()
   expect(titles()).toEqual(['山'])
 })
 

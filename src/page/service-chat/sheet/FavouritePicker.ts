@@ -40,7 +40,7 @@ export class FavouritePicker extends Reactive {
     super()
     watch(
       () => this.orderType,
-      () => this.favourites.refresh({ clear: true }),
+      () => this.favourites.load({ clear: true }),
       { immediate: true, flush: 'sync' },
     )
   }

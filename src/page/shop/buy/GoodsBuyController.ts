@@ -16,7 +16,7 @@ const type = ProductType.goods
 
 export class GoodsBuyController extends Controller<'/GoodsBuy'> {
   private readonly record = new Loader(() => MainService.goodsInfo({ id: this.entry.argument.info.id }), {
-    renews: 'afterRefusal',
+    refetches: 'afterRefusal',
   })
   quantity = this.entry.argument.num
   remark = ''

@@ -57,7 +57,7 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
   }
 
   async bindData(): Promise<void> {
-    await this.record.refresh({ clear: this.state === 'error' })
+    await this.record.load({ clear: this.state === 'error' })
   }
 
   toShare(): void {

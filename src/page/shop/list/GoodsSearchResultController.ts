@@ -10,12 +10,12 @@ export class GoodsSearchResultController extends Controller<'/GoodsSearchResult'
   readonly goods = new Pager((page) => MainService.goodsList({ page, search: this.word }))
 
   override onInit() {
-    void this.goods.refresh()
+    void this.goods.load()
   }
 
   search(): void {
     const isNew = this.text !== this.word
     this.word = this.text
-    void (isNew ? this.goods.refresh({ clear: true }) : this.goods.pull())
+    void (isNew ? this.goods.load({ clear: true }) : this.goods.pull())
   }
 }

@@ -16,12 +16,12 @@ export class ShopMainController extends Controller<'/home/shopMain'> {
   /** When the list begins anew, by a pull or a retry, what stands above it is loaded as well. */
   readonly goods = new Pager((page) => MainService.goodsList({ page }), {
     onStart: () => {
-      for (const above of [this.adverts, this.channels]) void above.refresh()
+      for (const above of [this.adverts, this.channels]) void above.load()
     },
   })
 
   override onInit() {
-    void this.goods.refresh()
+    void this.goods.load()
   }
 
   async search(): Promise<void> {

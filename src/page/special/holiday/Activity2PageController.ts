@@ -37,7 +37,7 @@ export class Activity2PageController extends Controller<'/home/activity2'> {
   readonly content = new Loader(() => this.load())
 
   override onInit() {
-    void this.content.refresh()
+    void this.content.load()
     watch(
       () => this.content.state === 'empty',
       (isUnpublished) => isUnpublished && this.leaveUnpublished(),

@@ -77,7 +77,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
   }
 
   async bindData(): Promise<void> {
-    const answer = await this.special.refresh({ clear: true })
+    const answer = await this.special.load({ clear: true })
     if (answer?.code !== SUCCESS) return
     const { pagings } = answer.data
     this.owesNotice = this.clock.phase !== 'running'
@@ -86,7 +86,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
 
   chooseTab(index: number): void {
     this.tabIndex = index
-    void this.products.refresh({ clear: true })
+    void this.products.load({ clear: true })
   }
 
   async postStart(): Promise<void> {

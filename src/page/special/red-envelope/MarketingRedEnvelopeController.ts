@@ -24,7 +24,7 @@ export class MarketingRedEnvelopeController extends Controller<'/home/marketingR
   }))
 
   override onInit() {
-    void this.envelope.refresh()
+    void this.envelope.load()
   }
 
   get info(): RedEnvelope {

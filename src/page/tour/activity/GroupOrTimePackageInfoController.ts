@@ -98,13 +98,13 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
 
   /** Loads everything again. Afterwards no day is chosen. */
   async bindActivityData({ isOpening = false } = {}): Promise<void> {
-    const answer = await this.record.refresh({ clear: isOpening })
+    const answer = await this.record.load({ clear: isOpening })
     const hasArrived = answer?.code === SUCCESS
     if (hasArrived && !this.offer) this.tour.closeAsUnlisted()
     if (!answer || !this.offer) return
     if (hasArrived) this.tour.log(LogAction.detailViewed)
     void this.tour.choice.bindLineData()
-    void this.tour.hotList.refresh()
+    void this.tour.hotList.load()
     await this.tour.load()
   }
 

@@ -88,7 +88,7 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
     tour.log(LogAction.detailViewed)
     if (!(await tour.load())) return
     this.offered = this.own(() => (this.offer?.giveaway ?? []).map((gift) => new GiftChoice(gift, PRICE_DAYS)))
-    await Promise.all([...this.offered.map((gift) => gift.load()), tour.choice.bindLineData(), tour.hotList.refresh()])
+    await Promise.all([...this.offered.map((gift) => gift.load()), tour.choice.bindLineData(), tour.hotList.load()])
   }
 
   tapMainButton(): void {

@@ -52,7 +52,7 @@ test("another line's same day isn't chosen, but new prices of the same line keep
   await choice.toggle(0, option(1))
   await choice.toggle(1, option(10))
   choice.date.pick({ date: '2026-05-06', price: 9 })
-  await choice.date.prices.refresh()
+  await choice.date.prices.load()
   expect(choice.total).toBe('71.50')
   await choice.toggle(0, option(2))
   expect([choice.total, choice.date.days.length]).toEqual(['0', 1])

@@ -7,7 +7,7 @@ import { kindAt } from '../kinds'
 
 export class RideListController extends Controller {
   readonly kind = kindAt(this.entry.name)
-  readonly tabs = new Loader(() => this.kind.tabs(), { renews: false })
+  readonly tabs = new Loader(() => this.kind.tabs(), { refetches: false })
   readonly products = new Pager((page) =>
     this.kind.list(this.tabList[this.tabIndex]?.pagingId ?? 0, page, this.searchWord),
   )
@@ -25,13 +25,13 @@ export class RideListController extends Controller {
   }
 
   async bindTabData(): Promise<void> {
-    await this.tabs.refresh({ clear: true })
+    await this.tabs.load({ clear: true })
     this.chooseTab(0)
   }
 
   chooseTab(index: number): void {
     this.tabIndex = index
-    if (this.tabList.length) void this.products.refresh({ clear: true })
+    if (this.tabList.length) void this.products.load({ clear: true })
   }
 
   async search(): Promise<void> {

@@ -58,7 +58,7 @@ export class RideOrder extends Reactive {
   readonly line = new Loader(
     async (): Promise<BaseModel<TransferLineInfo | null>> =>
       this.sale.kind.lineInfo?.(this.sale.product.id, this.sale.lineId) ?? ok(null),
-    { renews: false, reload: () => this.bindInfo() },
+    { refetches: false, retry: () => this.bindInfo() },
   )
 
   constructor(
@@ -143,7 +143,7 @@ export class RideOrder extends Reactive {
   }
 
   private async bindInfo(): Promise<void> {
-    const answer = await this.line.refresh()
+    const answer = await this.line.load()
     if (answer && hasAnswered(answer)) this.journey.fix(dataOf(answer) ?? {})
   }
 

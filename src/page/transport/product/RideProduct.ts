@@ -61,13 +61,9 @@ export class RideProduct extends Reactive {
   }
 
   /** Loads the product, and notes in the usage log that the user has seen it. */
-  load(): Promise<void> {
+  async load(): Promise<void> {
     this.log(LogAction.detailViewed)
-    return this.refresh()
-  }
-
-  private async refresh(): Promise<void> {
-    const answer = await this.record.refresh()
+    const answer = await this.record.load()
     if (answer?.code === SUCCESS && !this.info) this.closeAsOffLine()
   }
 

@@ -116,10 +116,10 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   }
 
   async bindActivityData(): Promise<void> {
-    if ((await this.record.refresh())?.code !== SUCCESS) return
+    if ((await this.record.load())?.code !== SUCCESS) return
     if (!this.offer) return this.product.closeAsOffLine()
     void this.product.load()
-    void this.prices.refresh()
+    void this.prices.load()
   }
 
   readonly tapMainButton = action(async () => {

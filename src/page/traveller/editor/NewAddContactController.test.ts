@@ -17,7 +17,7 @@ test.each([
   vi.mocked(MainService).getVisaTypeList.mockResolvedValue(ok([]))
   vi.mocked(MainService).userInfo.mockResolvedValue(ok({ id: 1, name, en_surname, en_name }))
   const { page } = startController(NewAddContactController, stored && { id: 1 })
-  await page.traveller.refresh()
+  await page.traveller.load()
   page.form.name = typed
   page.spellNewName()
   expect([page.form.en_surname, page.form.en_name]).toEqual(spelling)

@@ -48,7 +48,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   private readonly vocations = new Loader(() => MainService.getVisaTypeList())
 
   override onInit() {
-    void this.vocations.refresh()
+    void this.vocations.load()
   }
 
   get form() {
@@ -115,7 +115,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   }
 
   readonly chooseVocation = action(async () => {
-    if (!this.vocations.data) await this.vocations.refresh()
+    if (!this.vocations.data) await this.vocations.load()
     if (!this.entry.isOnTop) return
     if (!this.vocations.data) return ToastUtil.showToast(translate('httpError'))
     const options = this.vocations.data.map(({ id, name }) => ({ value: id, label: name ?? '' }))

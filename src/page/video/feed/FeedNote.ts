@@ -63,7 +63,7 @@ export class FeedNote extends Reactive {
 
   async read(): Promise<void> {
     if (this.kind.logsViews) void appLog(LogAction.noteViewed, this.note.id)
-    await this.record.refresh({ clear: !this.details })
+    await this.record.load({ clear: !this.details })
   }
 
   async showComments(): Promise<void> {

@@ -23,7 +23,7 @@ function reportViewing(): () => void {
 
 /** The videos that the operator recommends. This feed never ends: after the last one, earlier videos come again. */
 export class RecommendVideoInfoController extends TabFeedController {
-  readonly videos = new Pager((page) => MainService.strategyVideoList({ page }), { renews: false })
+  readonly videos = new Pager((page) => MainService.strategyVideoList({ page }), { refetches: false })
   /** Whether the user has seen the hint that shows how to swipe. */
   videoScrollGuide = preferences.getFlag('videoScrollGuide')
   protected readonly tab = RECOMMENDED

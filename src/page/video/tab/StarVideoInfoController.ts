@@ -6,7 +6,7 @@ import { until } from '@/util/async/wait'
 import { LIKED } from '../VideoPageController'
 import { TabFeedController } from './TabFeedController'
 
-const likedVideos = () => new Pager((page) => MainService.strategyStarList({ page }), { renews: false })
+const likedVideos = () => new Pager((page) => MainService.strategyStarList({ page }), { refetches: false })
 
 /** The videos that the user has liked. */
 export class StarVideoInfoController extends TabFeedController {
@@ -33,7 +33,7 @@ export class StarVideoInfoController extends TabFeedController {
     const { videos } = this
     await changesEnded()
     await until(() => !videos.isLoading)
-    if (this.canBeSeen && videos === this.videos && !videos.hasFailed && videos.isOld) this.forgetViewer()
+    if (this.canBeSeen && videos === this.videos && !videos.hasFailed && videos.isStale) this.forgetViewer()
   }
 
   /** Asks for more after the last video, even if the list had ended there: the user may have liked others since. */

@@ -9,7 +9,7 @@ import { VideoPageController } from '../VideoPageController'
 /** One of the two feeds of the video tab: the recommended videos, and those that the user has liked. */
 export abstract class TabFeedController extends Controller {
   /**
-   * The list doesn't renew itself: it would move under the viewer. Each video's own details are loaded when it is
+   * The list isn't refetched: it would move under the viewer. Each video's own details are loaded when it is
    * watched.
    */
   abstract readonly videos: Pager<StrategyPost>
@@ -40,6 +40,6 @@ export abstract class TabFeedController extends Controller {
   protected abstract forgetViewer(): void
 
   private loadIfEmpty() {
-    if (this.canBeSeen && this.videos.items.length === 0) void this.videos.refresh({ clear: true })
+    if (this.canBeSeen && this.videos.items.length === 0) void this.videos.load({ clear: true })
   }
 }

@@ -4,7 +4,7 @@ import { mainShell, VIDEO_PAGE } from '@/app/jump/mainShell'
 import { startController } from '@/app/state/testing'
 import { controllerOf } from '@/navigation/controller'
 import type { Entry } from '@/navigation/Entry'
-import { expireAll, trackChange } from '@/service/connection/changes'
+import { invalidateAll, trackChange } from '@/service/connection/changes'
 import { session } from '@/service/connection/session'
 import { viewVideoTime } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
@@ -111,7 +111,7 @@ test('the liked feed begins anew where something was liked since', async () => {
   await settle()
   videoPage.choose(RECOMMENDED)
   await settle()
-  expireAll()
+  invalidateAll()
   starList.mockImplementation(serve(1))
   videoPage.choose(LIKED)
   await settle()

@@ -22,9 +22,9 @@ export class VisaCountrySearchPageController extends Controller<'/VisaCountrySea
   private word = ''
 
   readonly hotAreas = new Loader(() => MainService.getVisaAreaList({ hot: 1 }))
-  /** All destinations. The popular ones are loaded along with the first page, so a pull or a retry renews both. */
+  /** All destinations. The popular ones are loaded along with the first page, so a pull or a retry loads both. */
   readonly areas = new Pager((page) => MainService.getVisaAreaList({ page, pageSize }), {
-    onStart: () => void this.hotAreas.refresh(),
+    onStart: () => void this.hotAreas.load(),
   })
   readonly found = new Loader(() => MainService.getVisaAreaList({ title: this.word, pageSize }))
 
@@ -45,7 +45,7 @@ export class VisaCountrySearchPageController extends Controller<'/VisaCountrySea
   }
 
   override onInit() {
-    void this.areas.refresh()
+    void this.areas.load()
     watch(
       () => this.text,
       (text) => {
@@ -63,7 +63,7 @@ export class VisaCountrySearchPageController extends Controller<'/VisaCountrySea
   search(word: string): void {
     this.text = word
     this.word = word
-    void this.found.refresh({ clear: true })
+    void this.found.load({ clear: true })
   }
 
   clearSearchHistory(): void {

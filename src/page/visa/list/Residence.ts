@@ -20,7 +20,7 @@ const TIMEOUT_MS = 3000
 export class Residence extends Reactive {
   private place = USUAL
   picked: Region | undefined
-  private readonly found = new Loader(() => provinceOf(this.place), { renews: false })
+  private readonly found = new Loader(() => provinceOf(this.place), { refetches: false })
   private settling: Promise<void> | undefined
   private isSettled = false
 
@@ -63,7 +63,7 @@ export class Residence extends Reactive {
 
   private async lookUp(place = USUAL): Promise<void> {
     this.place = place
-    await this.found.refresh()
+    await this.found.load()
   }
 }
 

@@ -24,7 +24,7 @@ export class VisaPackageListPageController extends Controller<'/home/visa/packag
 
   override onInit() {
     this.entry.keepChoices(this.residence, 'picked')
-    void this.provinces.refresh()
+    void this.provinces.load()
     void this.bindData()
   }
 
@@ -32,13 +32,13 @@ export class VisaPackageListPageController extends Controller<'/home/visa/packag
    * The destination is shown at once. Only its visas wait until the user's province is known, which can take seconds.
    */
   async bindData(): Promise<void> {
-    await Promise.all([this.area.refresh(), this.residence.settle()])
+    await Promise.all([this.area.load(), this.residence.settle()])
     this.getVisaPackageList()
   }
 
   async showPermanentAddress(): Promise<void> {
     const { provinces, residence } = this
-    if (provinces.hasFailed) void provinces.refresh()
+    if (provinces.hasFailed) void provinces.load()
     const province = await navigator.sheet(ProvinceSheet, { provinces, chosen: residence.provinceName })
     if (province) residence.picked = province
   }
@@ -53,6 +53,6 @@ export class VisaPackageListPageController extends Controller<'/home/visa/packag
   }
 
   private getVisaPackageList(): void {
-    if (this.area.data) void this.visas.refresh({ clear: true })
+    if (this.area.data) void this.visas.load({ clear: true })
   }
 }

@@ -6,7 +6,7 @@ import * as MainService from '@/service/MainService'
 /** The kinds of applicants, and the materials of the one that is chosen; `ApplicantTypeTabs` shows the choice. */
 export class ApplicantTypes extends Reactive {
   chosenId = 0
-  private readonly all = new Loader(() => MainService.getVisaTypeList(), { reload: () => this.load() })
+  private readonly all = new Loader(() => MainService.getVisaTypeList(), { retry: () => this.load() })
   private readonly materials = new Loader(() => MainService.getVisaTypeInfo({ id: this.chosenId }))
 
   get tabs() {
@@ -28,7 +28,7 @@ export class ApplicantTypes extends Reactive {
 
   /** Loads the kinds. The chosen one stays chosen if the back end still has it. */
   async load(): Promise<void> {
-    await this.all.refresh()
+    await this.all.load()
     const tab = this.tabs.find(({ value }) => value === this.chosenId) ?? this.tabs[0]
     if (tab) await this.choose(tab.value)
   }
@@ -36,6 +36,6 @@ export class ApplicantTypes extends Reactive {
   async choose(id: number): Promise<void> {
     const clear = id !== this.chosenId
     this.chosenId = id
-    await this.materials.refresh({ clear })
+    await this.materials.load({ clear })
   }
 }

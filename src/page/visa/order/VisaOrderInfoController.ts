@@ -13,10 +13,10 @@ import { isUnpaid } from '../progress'
 
 export class VisaOrderInfoController extends Controller<'/VisaOrderInfo'> {
   readonly terms = new RefundTerms(this.entry.argument)
-  readonly order = new ShownOrder(this.entry, this.entry.argument, { onReload: () => void this.terms.quote.refresh() })
+  readonly order = new ShownOrder(this.entry, this.entry.argument, { onLoad: () => void this.terms.quote.load() })
 
   override onInit() {
-    void this.order.reload()
+    void this.order.load()
   }
 
   showPriceInfo({ amount }: OrderRecord): void {

@@ -38,7 +38,7 @@ export class VisaPackageInfoPageController extends Controller<'/home/visa/packag
   }
 
   async bindData(): Promise<void> {
-    await Promise.all([this.types.load(), this.product.refresh()])
+    await Promise.all([this.types.load(), this.product.load()])
   }
 
   book(visa: VisaProduct): void {

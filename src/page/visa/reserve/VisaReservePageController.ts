@@ -25,7 +25,7 @@ const PAID_AS = ProductType.transfer
 
 export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   private readonly product = new Loader(() => MainService.getVisaPackageInfo({ id: this.entry.argument.id }), {
-    renews: 'afterRefusal',
+    refetches: 'afterRefusal',
   })
   readonly applicants = new TravellerChoice()
 
@@ -114,7 +114,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
 
   showNotice(): void {
     const loader = this.reserveNotice
-    if (!loader.data?.content) void loader.refresh()
+    if (!loader.data?.content) void loader.load()
     void navigator.sheet(NoticeSheet, { title: '签证预定须知', loader, button: '', class: 'h-300 min-h-0!' })
   }
 

@@ -54,7 +54,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     const applicantId = this.currentApplicant?.id
     if (!this.isLoaded && !this.order.isLoading) void this.bindData()
     if (!(await shownWait(() => !this.order.isLoading && !this.switchVisaType.isRunning))) return
-    const isPresent = await this.order.catchUp()
+    const isPresent = await this.order.refetchIfStale()
     if (!this.entry.isOnTop) return
     if (!this.isLoaded || !isPresent) return ToastUtil.showToast(this.failure || translate('httpError'))
 
@@ -73,7 +73,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
   override onInit() {
     this.applicantId ??= this.currentApplicant?.id
     void this.bindData()
-    void this.visaTypes.refresh()
+    void this.visaTypes.load()
   }
 
   labelOf(material: Material): string {
@@ -88,7 +88,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
   async chooseVisaType(): Promise<void> {
     const applicant = this.currentApplicant
     if (!applicant || this.switchVisaType.isRunning || waitsForSave()) return
-    if (this.visaTypes.hasFailed) void this.visaTypes.refresh()
+    if (this.visaTypes.hasFailed) void this.visaTypes.load()
     if (!(await shownWait(() => !this.visaTypes.isLoading))) return
     if (!this.entry.isOnTop) return
     const typeId = await choose(this.visaTypes.data ?? [], applicant.personnel_info?.personnel_id)
@@ -108,7 +108,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
   }
 
   private async bindData(): Promise<void> {
-    const answer = await this.order.refresh()
+    const answer = await this.order.load()
     if (!answer || answer.code === SUCCESS) return
     this.failure = answer.message ?? ''
     if (answer.code !== ORDER_DELETED) return

@@ -14,11 +14,11 @@ export class WalletDetailController extends Controller<'/WalletDetail'> {
   readonly logList = new Pager((page) => MainService.getWalletLog({ page, type: this.type, status: ALL_STATES }))
 
   override onInit() {
-    void this.logList.refresh()
+    void this.logList.load()
   }
 
   chooseTab(type: MoneyFlow) {
     this.type = type
-    void this.logList.refresh({ clear: true })
+    void this.logList.load({ clear: true })
   }
 }

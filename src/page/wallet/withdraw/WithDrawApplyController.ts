@@ -56,8 +56,8 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   }
 
   async bindData() {
-    if (!this.walletInfo) void this.ownWallet.refresh()
-    const [ways] = await Promise.all([this.ways.refresh(), this.bindingInfo.refresh()])
+    if (!this.walletInfo) void this.ownWallet.load()
+    const [ways] = await Promise.all([this.ways.load(), this.bindingInfo.load()])
     if (ways && ways.code !== SUCCESS) ToastUtil.showToast(ways.message ?? NO_WAYS)
   }
 

@@ -4,18 +4,18 @@ import type { RemoteData } from '../state/RemoteData'
 import { Application } from './Application'
 
 /**
- * Reads the data again whenever the user gets a notice or a letter; under another page, once it is back in view. The message
+ * Refetches the data whenever the user gets a notice or a letter; under another page, once it is back in view. The message
  * centre needs that, and so do orders: when the staff pays one back, its buyer gets a notice, but the order stays among the
  * after-sales, so no count of orders changes that would make the app read it again.
  */
-export function renewWithNotices(shown: RemoteData): void {
+export function refetchWithNotices(shown: RemoteData): void {
   const view = useView()
   watch(
     () => Application.msgNum,
     (now, before) => {
       if (now <= before) return
-      if (view?.() === View.none) shown.expire()
-      else void shown.renew()
+      if (view?.() === View.none) shown.invalidate()
+      else void shown.refetch()
     },
   )
 }
