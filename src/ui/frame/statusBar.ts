@@ -1,8 +1,8 @@
 import { computed, type MaybeRefOrGetter, toValue, watchEffect } from 'vue'
 import { useEntry } from '@/navigation/controller'
-import type { EntryKind } from '@/navigation/Entry'
-import { entryValues } from '@/navigation/entryValues'
+import type { Entry, EntryKind } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
+import { reactiveWeakMap } from '@/navigation/reactiveWeakMap'
 
 /** White on pictures and veils, dark on light bars. */
 export type BarColor = 'white' | 'dark'
@@ -21,7 +21,7 @@ const DEFAULT_BARS: Record<EntryKind, Bars> = {
   drawer: { top: 'dark', bottom: 'dark' },
 }
 
-const wishes = entryValues<Bars>()
+const wishes = reactiveWeakMap<Entry, Bars>()
 
 /** Sets the colour of the phone's own bars over this page. They are dark over pages that don't call this. */
 export function useStatusBar(top: MaybeRefOrGetter<BarColor>, bottom: MaybeRefOrGetter<BarColor> = top): void {

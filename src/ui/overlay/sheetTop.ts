@@ -1,9 +1,10 @@
 import { onMounted, type ShallowRef } from 'vue'
 import { useEntry } from '@/navigation/controller'
-import { entryValues } from '@/navigation/entryValues'
+import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
+import { reactiveWeakMap } from '@/navigation/reactiveWeakMap'
 
-const sheets = entryValues<HTMLElement>()
+const sheets = reactiveWeakMap<Entry, HTMLElement>()
 
 /** A sheet says where it stands, so that toasts keep clear of it. */
 export function useSheetTop(sheet: Readonly<ShallowRef<HTMLElement | null>>): void {

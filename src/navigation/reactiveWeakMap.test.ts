@@ -4,13 +4,13 @@ import { runInNewContext } from 'node:vm'
 import { expect, test } from 'vitest'
 import { computed, shallowRef, watchSyncEffect } from 'vue'
 import { Entry } from './Entry'
-import { entryValues } from './entryValues'
 import { navigator } from './Navigator'
+import { reactiveWeakMap } from './reactiveWeakMap'
 
 const page = () => new Entry(navigator, 'page', undefined)
 
-test('whoever asks for the value of an entry hears of a change, and keeps no entry that has gone', async () => {
-  const titles = entryValues<string>()
+test('whoever looks up a page hears when its value changes, and keeps no page that has gone', async () => {
+  const titles = reactiveWeakMap<Entry, string>()
   const top = shallowRef(page())
   const title = computed(() => titles.get(top.value))
   const shown: unknown[] = []
