@@ -64,7 +64,7 @@ createApp(App).mount('#app')
 if (import.meta.env.DEV || window.navigator.webdriver) window.mucheng = { navigator }
 if (import.meta.env.PROD)
   void until(() => mainShell.isAtRest)
-    .then(() => importInBackground(() => import('./route/fetchAhead')))
-    .then(({ fetchAhead }) => fetchAhead())
+    .then(() => importInBackground(() => import('./route/prefetchPages')))
+    .then(({ prefetchPages }) => prefetchPages())
     // Without a connection there is nothing to fetch, and nothing new to keep.
     .then(keepApp, () => {})

@@ -62,8 +62,8 @@ test('an update during the advert lets people stay on the home page that follows
   await app.start('/splash')
   await app.sees('跳过')
   await update(page, 'UpdateSheet')
-  await update(page, 'fetchAhead')
-  const isLost = page.waitForResponse('**/assets/fetchAhead-*.js')
+  await update(page, 'prefetchPages')
+  const isLost = page.waitForResponse('**/assets/prefetchPages-*.js')
   await app.tap('跳过')
   await isLost
   await app.look()

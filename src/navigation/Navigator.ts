@@ -92,7 +92,7 @@ export class Navigator implements EntryOwner {
   }
 
   /** Fetches the shell's code ahead. If that fails, the shell fetches it once more when it opens. */
-  fetchShell(): void {
+  prefetchShell(): void {
     const { source } = this.resolve(SHELL, undefined)
     source.load().catch(() => {})
   }

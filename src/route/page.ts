@@ -1,28 +1,28 @@
 import { type Component, markRaw } from 'vue'
 import type { PageSource } from '@/navigation/Entry'
 import type { PageContract } from '@/navigation/pages'
-import type { Reader } from './link'
+import type { Parser } from './link'
 
-interface Rules<Argument> extends Pick<PageSource, 'focuses' | 'beforeLeave'> {
+interface RouteOptions<Argument> extends Pick<PageSource, 'focuses' | 'beforeLeave'> {
   /** Opens the login page instead while nobody is logged in. */
-  readonly guarded?: true
+  readonly requiresAuth?: true
   /** Only the app's own code opens it, never a link of the back end. */
   readonly internal?: true
-  /** Reads the argument that a link brings. */
-  readonly link?: Reader<Argument>
-  /** Links may name it, but only the app has its argument: without one, the page of this name opens instead. */
-  readonly otherwise?: string
+  /** Checks the argument that a link brings. */
+  readonly link?: Parser<Argument>
+  /** Links may name the page, but only the app has its argument: they open the page of this name instead. */
+  readonly redirectLinks?: string
 }
 
-export type Route = PageSource & Rules<unknown>
+export type RouteRecord = PageSource & RouteOptions<unknown>
 
-export const GUARDED = { guarded: true } as const
+export const REQUIRES_AUTH = { requiresAuth: true } as const
 export const INTERNAL = { internal: true } as const
 
-/** A page with an argument needs a reader for what links bring (`link`), or no link opens it (`internal`, `otherwise`). */
-type RulesFor<Argument> = [Argument] extends [undefined]
-  ? [rules?: Rules<Argument>]
-  : [rules: Rules<Argument> & (typeof INTERNAL | { link: Reader<Argument> } | { otherwise: string })]
+/** A page with an argument says how to check what links bring (`link`), or no link opens it (`internal`, `redirectLinks`). */
+type OptionsFor<Argument> = [Argument] extends [undefined]
+  ? [options?: RouteOptions<Argument>]
+  : [options: RouteOptions<Argument> & (typeof INTERNAL | { link: Parser<Argument> } | { redirectLinks: string })]
 
 /**
  * A page whose code arrives when it is first opened, or ahead of that. `fetch` doesn't name the component's own type:
@@ -30,11 +30,11 @@ type RulesFor<Argument> = [Argument] extends [undefined]
  */
 export function page<Argument = undefined, Result = undefined>(
   fetch: () => Promise<object>,
-  ...[rules]: NoInfer<RulesFor<Argument>>
-): Route & PageContract<Argument, Result> {
+  ...[options]: NoInfer<OptionsFor<Argument>>
+): RouteRecord & PageContract<Argument, Result> {
   let ready: Component | null = null
   return {
-    ...rules,
+    ...options,
     get ready() {
       return ready
     },
@@ -46,7 +46,7 @@ export function page<Argument = undefined, Result = undefined>(
 }
 
 /** A page whose code is part of the app's first script. */
-export function builtIn(view: object): Route & PageContract<undefined, undefined> {
+export function builtIn(view: object): RouteRecord & PageContract<undefined, undefined> {
   const ready: Component = markRaw(view)
   return { ready, load: () => Promise.resolve(ready) }
 }

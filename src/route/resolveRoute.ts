@@ -1,9 +1,9 @@
 import type { ResolvedRoute } from '@/navigation/Navigator'
 import { isLogin } from '@/service/connection/session'
-import type { Route } from './page'
+import type { RouteRecord } from './page'
 import { notFound, routes } from './routes'
 
-const byName: Readonly<Record<string, Route>> = routes
+const byName: Readonly<Record<string, RouteRecord>> = routes
 
 /**
  * Finds the page of an address: the longest registered beginning of its path decides, and is the name that the page
@@ -14,9 +14,9 @@ export function resolveRoute(address: string, argument: unknown, fromLink: boole
   const match = longestMatch(path, fromLink)
   if (!match) return { name: '/notfound', source: notFound }
   const { name, route } = match
-  if (route.otherwise && (fromLink || !argument)) return resolveRoute(route.otherwise, undefined, fromLink)
+  if (route.redirectLinks && (fromLink || !argument)) return resolveRoute(route.redirectLinks, undefined, fromLink)
   // After the login people are where they were: the page that they asked for doesn't open by itself.
-  if (route.guarded && !isLogin()) return { name: '/login', source: routes['/login'], isLoginRedirect: true }
+  if (route.requiresAuth && !isLogin()) return { name: '/login', source: routes['/login'], isLoginRedirect: true }
   return {
     name,
     source: route,

@@ -36,15 +36,15 @@ import type { InvoiceTitleType } from '@/service/model/invoiceKinds'
 import type { DeliveryKind, MessageCategory, SearchType } from '@/service/model/kinds'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/ui/media/gallery'
 import type { ViewerItem } from '@/ui/viewer/mediaKind'
-import { flag, listOf, map, nothing, optional, text, whole } from './link'
-import { builtIn, GUARDED, INTERNAL, page } from './page'
+import { array, boolean, ignored, integer, object, optional, string } from './link'
+import { builtIn, INTERNAL, page, REQUIRES_AUTH } from './page'
 
-const FROM_STEP_ONE = { otherwise: '/reserve' }
-const FROM_HOTEL_HOME = { otherwise: '/home/hotel' }
+const FROM_STEP_ONE = { redirectLinks: '/reserve' }
+const FROM_HOTEL_HOME = { redirectLinks: '/home/hotel' }
 
 const promotedRide = page<{ id: number; promotion_type: number }>(
   () => import('@/page/transport/promotion/PromotedRidePage.vue'),
-  { link: map({ id: whole, promotion_type: whole }) },
+  { link: object({ id: integer, promotion_type: integer }) },
 )
 /** `childIndex`: the place of a review to scroll to. */
 const reviewList = page<{ id: number; childIndex?: number }>(() => import('@/page/review/ReviewListPage.vue'), INTERNAL)
@@ -65,29 +65,29 @@ export const routes = {
 
   // Pictures, videos and sharing
   '/previewPage': page<PreviewArguments>(() => import('@/page/viewer/PreviewPage.vue'), {
-    link: map({ urls: listOf(text), index: optional(whole), title: optional(text) }),
+    link: object({ urls: array(string), index: optional(integer), title: optional(string) }),
   }),
   '/previewVideoPage': page<PreviewModel>(() => import('@/page/viewer/PreviewVideoPage.vue'), {
-    link: listOf(map({ kind: whole, url: text })),
+    link: array(object({ kind: integer, url: string })),
   }),
   '/BigImagePage': page<ViewedList>(() => import('@/page/viewer/BigImagePage.vue'), INTERNAL),
   '/BigImageVideoPage': page<ViewerArgument>(() => import('@/page/viewer/BigImageVideoPage.vue'), INTERNAL),
   '/BigImageAndVideo': page<ViewedList>(() => import('@/page/viewer/BigImageAndVideo.vue'), INTERNAL),
-  '/main/share/ShareApp': page(() => import('@/page/share/AppSharePage.vue'), GUARDED),
+  '/main/share/ShareApp': page(() => import('@/page/share/AppSharePage.vue'), REQUIRES_AUTH),
   '/Face2FacePage': page<string>(() => import('@/page/share/Face2FacePage.vue'), INTERNAL),
 
   // Logging in
   '/login': page<{ showThirdLogin?: boolean } | undefined, 0>(() => import('@/page/account/login/LoginQuick.vue'), {
-    link: optional(map({ showThirdLogin: optional(flag) })),
+    link: optional(object({ showThirdLogin: optional(boolean) })),
   }),
   '/loginByPhone': page(() => import('@/page/account/twoStep/LoginByPhone.vue')),
-  '/inputCode': page<string, 0>(() => import('@/page/account/twoStep/InputCode.vue'), { link: text, focuses: true }),
+  '/inputCode': page<string, 0>(() => import('@/page/account/twoStep/InputCode.vue'), { link: string, focuses: true }),
   '/FindPass': page<undefined, true>(() => import('@/page/account/findPass/FindPass.vue'), INTERNAL),
   '/countryCode': page<CountryModel | undefined, CountryModel>(
     () => import('@/page/account/country/ChooseCountryCode.vue'),
-    { link: nothing },
+    { link: ignored },
   ),
-  '/me/phoneBind': page(() => import('@/page/account/phoneBind/PhoneBind.vue'), GUARDED),
+  '/me/phoneBind': page(() => import('@/page/account/phoneBind/PhoneBind.vue'), REQUIRES_AUTH),
   '/me/phoneForceBind': page(() => import('@/page/account/phoneBind/PhoneForceBind.vue'), {
     beforeLeave: mayLeaveUnbound,
   }),
@@ -95,13 +95,16 @@ export const routes = {
   // The account and its settings
   '/setting': page(() => import('@/page/account/settings/SettingPage.vue')),
   '/setting/about': page(() => import('@/page/account/settings/AboutPage.vue')),
-  '/FeedbackPage': page(() => import('@/page/account/settings/FeedbackPage.vue'), { ...GUARDED, ...INTERNAL }),
-  '/BlackListPage': page(() => import('@/page/account/settings/BlackListPage.vue'), { ...GUARDED, ...INTERNAL }),
-  '/AccountSecurity': page(() => import('@/page/account/security/AccountSecurity.vue'), { ...GUARDED, ...INTERNAL }),
-  '/me/emailBind': page(() => import('@/page/account/security/EmailBind.vue'), GUARDED),
-  '/setPass': page(() => import('@/page/account/security/SetPass.vue'), GUARDED),
+  '/FeedbackPage': page(() => import('@/page/account/settings/FeedbackPage.vue'), { ...REQUIRES_AUTH, ...INTERNAL }),
+  '/BlackListPage': page(() => import('@/page/account/settings/BlackListPage.vue'), { ...REQUIRES_AUTH, ...INTERNAL }),
+  '/AccountSecurity': page(() => import('@/page/account/security/AccountSecurity.vue'), {
+    ...REQUIRES_AUTH,
+    ...INTERNAL,
+  }),
+  '/me/emailBind': page(() => import('@/page/account/security/EmailBind.vue'), REQUIRES_AUTH),
+  '/setPass': page(() => import('@/page/account/security/SetPass.vue'), REQUIRES_AUTH),
   '/UnregisterAccountPage': page(() => import('@/page/account/security/UnregisterAccountPage.vue'), {
-    ...GUARDED,
+    ...REQUIRES_AUTH,
     ...INTERNAL,
     focuses: true,
   }),
@@ -118,47 +121,47 @@ export const routes = {
   ),
 
   // Travellers. Their pages need the pinyin dictionaries, as the calling codes do. Those are too large to fetch ahead.
-  '/me/myContact': page(() => import('@/page/traveller/MyContact.vue'), GUARDED),
+  '/me/myContact': page(() => import('@/page/traveller/MyContact.vue'), REQUIRES_AUTH),
   '/NewAddContact': page<Pick<Traveller, 'id'> | undefined, true>(
     () => import('@/page/traveller/editor/NewAddContact.vue'),
     INTERNAL,
   ),
 
   // Tours
-  '/packageInfo': page<number>(() => import('@/page/tour/PackageInfoPage.vue'), { link: whole }),
+  '/packageInfo': page<number>(() => import('@/page/tour/PackageInfoPage.vue'), { link: integer }),
   '/typeInfo': page<number | undefined>(() => import('@/page/tour/TypePackageListPage.vue'), {
-    link: optional(whole),
+    link: optional(integer),
   }),
 
   // Booking and paying
-  '/NewReserve': page<TourChoice>(() => import('@/page/tour/order/NewReserve.vue'), { ...GUARDED, ...INTERNAL }),
+  '/NewReserve': page<TourChoice>(() => import('@/page/tour/order/NewReserve.vue'), { ...REQUIRES_AUTH, ...INTERNAL }),
   '/PayWebPage': page<PayArgument>(() => import('@/booking/pay/PayWebPage.vue'), INTERNAL),
   '/reserve/payOk': page(() => import('@/booking/pay/PayOkPage.vue')),
 
   // Orders
   '/reserve/orderList': page<number | undefined>(() => import('@/page/order/list/OrderListPage.vue'), {
-    ...GUARDED,
-    link: optional(whole),
+    ...REQUIRES_AUTH,
+    link: optional(integer),
   }),
   '/me/orderInfo': page<OrderLink>(() => import('@/page/order/info/OrderInfo.vue'), {
-    link: map({ order_id: text, type: whole }),
+    link: object({ order_id: string, type: integer }),
   }),
   '/OrderRefund': page<RefundArgument>(() => import('@/page/order/refund/OrderRefund.vue'), INTERNAL),
-  '/me/myJourney': page(() => import('@/page/itinerary/JourneyPage.vue'), GUARDED),
+  '/me/myJourney': page(() => import('@/page/itinerary/JourneyPage.vue'), REQUIRES_AUTH),
 
   // Coupons and the wallet
-  '/me/coupon': page(() => import('@/page/coupon/CouponPage.vue'), GUARDED),
-  '/me/myCoupon': page(() => import('@/page/coupon/MyCouponPage.vue'), GUARDED),
-  '/me/wallet': page(() => import('@/page/wallet/MyWalletPage.vue'), GUARDED),
-  '/WalletDetail': page(() => import('@/page/wallet/record/WalletDetail.vue'), { ...GUARDED, ...INTERNAL }),
-  '/me/wallet/withdraw_record': page(() => import('@/page/wallet/record/WithDrawRecord.vue'), GUARDED),
+  '/me/coupon': page(() => import('@/page/coupon/CouponPage.vue'), REQUIRES_AUTH),
+  '/me/myCoupon': page(() => import('@/page/coupon/MyCouponPage.vue'), REQUIRES_AUTH),
+  '/me/wallet': page(() => import('@/page/wallet/MyWalletPage.vue'), REQUIRES_AUTH),
+  '/WalletDetail': page(() => import('@/page/wallet/record/WalletDetail.vue'), { ...REQUIRES_AUTH, ...INTERNAL }),
+  '/me/wallet/withdraw_record': page(() => import('@/page/wallet/record/WithDrawRecord.vue'), REQUIRES_AUTH),
   '/me/wallet/withdraw_apply': page<Wallet | undefined>(() => import('@/page/wallet/withdraw/WithDrawApply.vue'), {
-    ...GUARDED,
-    link: nothing,
+    ...REQUIRES_AUTH,
+    link: ignored,
   }),
 
   // Finding a hotel
-  '/home/hotel': page(() => import('@/page/hotel/home/HotelPage.vue'), GUARDED),
+  '/home/hotel': page(() => import('@/page/hotel/home/HotelPage.vue'), REQUIRES_AUTH),
   '/home/hotel/search': page<KeywordSearchArguments, string>(
     () => import('@/page/hotel/search/HotelSearchPage.vue'),
     FROM_HOTEL_HOME,
@@ -173,7 +176,7 @@ export const routes = {
     () => import('@/page/hotel/details/HotelDetailsPage.vue'),
     FROM_HOTEL_HOME,
   ),
-  '/home/comment': page<number>(() => import('@/page/hotel/details/HotelCommentPage.vue'), { link: whole }),
+  '/home/comment': page<number>(() => import('@/page/hotel/details/HotelCommentPage.vue'), { link: integer }),
   '/home/roomReservation': page<ReservationArguments>(
     () => import('@/page/hotel/reservation/RoomReservationPage.vue'),
     FROM_HOTEL_HOME,
@@ -188,7 +191,7 @@ export const routes = {
   '/PlaneList': page<FlightSearchArgs, OfferKey>(() => import('@/page/flight/list/PlaneList.vue'), INTERNAL),
   '/PlaneListBack': page<ReturnListArgs, OfferKey>(() => import('@/page/flight/list/PlaneListBack.vue'), INTERNAL),
   '/PlaneInfo': page<FlightBookingArgs>(() => import('@/page/flight/booking/PlaneInfo.vue'), {
-    ...GUARDED,
+    ...REQUIRES_AUTH,
     ...INTERNAL,
   }),
 
@@ -203,9 +206,9 @@ export const routes = {
     ...INTERNAL,
     focuses: true,
   }),
-  '/home/visa/packageList': page<number>(() => import('@/page/visa/list/VisaPackageListPage.vue'), { link: whole }),
+  '/home/visa/packageList': page<number>(() => import('@/page/visa/list/VisaPackageListPage.vue'), { link: integer }),
   '/home/visa/packageInfo': page<{ id: number }>(() => import('@/page/visa/product/VisaPackageInfoPage.vue'), {
-    link: map({ id: whole }),
+    link: object({ id: integer }),
   }),
   '/home/visa/materialInfo': page(() => import('@/page/visa/material/VisaMaterialInfoPage.vue')),
   '/VisaReservePage': page<VisaProduct>(() => import('@/page/visa/reserve/VisaReservePage.vue'), INTERNAL),
@@ -222,10 +225,10 @@ export const routes = {
   // Ferries and car transfers
   '/home/transfer': page(() => import('@/page/transport/list/RideListPage.vue')),
   '/home/ship': page(() => import('@/page/transport/list/RideListPage.vue')),
-  '/home/transfer/info': page<number>(() => import('@/page/transport/product/RideInfoPage.vue'), { link: whole }),
-  '/home/ship/info': page<number>(() => import('@/page/transport/product/RideInfoPage.vue'), { link: whole }),
+  '/home/transfer/info': page<number>(() => import('@/page/transport/product/RideInfoPage.vue'), { link: integer }),
+  '/home/ship/info': page<number>(() => import('@/page/transport/product/RideInfoPage.vue'), { link: integer }),
   '/RideReserve': page<RideReserveArgument>(() => import('@/page/transport/order/RideReserve.vue'), {
-    ...GUARDED,
+    ...REQUIRES_AUTH,
     ...INTERNAL,
   }),
   '/home/new_transfer/info': promotedRide,
@@ -233,7 +236,7 @@ export const routes = {
   '/PromotedRideReserve': page<PromotedRideArgument>(
     () => import('@/page/transport/promotion/PromotedRideReserve.vue'),
     {
-      ...GUARDED,
+      ...REQUIRES_AUTH,
       ...INTERNAL,
     },
   ),
@@ -241,135 +244,138 @@ export const routes = {
   // Promotions
   '/home/combo_package/combo_package_info': page<{ id: number; type?: number }>(
     () => import('@/page/tour/combo/ComboPackageInfoPage.vue'),
-    { link: map({ id: whole }) },
+    { link: object({ id: integer }) },
   ),
   '/ComboPackageReserve': page<ComboTourChoice>(() => import('@/page/tour/combo/ComboPackageReserve.vue'), {
-    ...GUARDED,
+    ...REQUIRES_AUTH,
     ...INTERNAL,
   }),
   '/home/new_package/group_or_time_package/group_or_time_package_info': page<{ id: number; type: number }>(
     () => import('@/page/tour/activity/GroupOrTimePackageInfoPage.vue'),
-    { link: map({ id: whole, type: whole }) },
+    { link: object({ id: integer, type: integer }) },
   ),
   '/GroupOrTimePackageReverse': page<ActivityTourChoice>(
     () => import('@/page/tour/activity/GroupOrTimePackageReverse.vue'),
-    { ...GUARDED, ...INTERNAL },
+    { ...REQUIRES_AUTH, ...INTERNAL },
   ),
   '/home/marketingMain': page(() => import('@/page/promotion/hub/MarketingMain.vue')),
   '/home/marketingRedEnvelope': page<number>(() => import('@/page/special/red-envelope/MarketingRedEnvelope.vue'), {
-    link: whole,
+    link: integer,
   }),
   '/home/activity': page<number | undefined>(() => import('@/page/special/lottery/ActivityPage.vue'), {
-    link: optional(whole),
+    link: optional(integer),
   }),
   '/GiftHistory': page(() => import('@/page/special/lottery/record/GiftHistory.vue'), INTERNAL),
   '/ActivityRule': page<string>(() => import('@/page/special/lottery/ActivityRule.vue'), INTERNAL),
   '/home/activity2': page<number | undefined>(() => import('@/page/special/holiday/Activity2Page.vue'), {
-    ...GUARDED,
-    link: optional(whole),
+    ...REQUIRES_AUTH,
+    link: optional(integer),
   }),
 
   // Custom trips
   '/home/jp/custom_travel/customTravelHome': page<number | undefined>(
     () => import('@/page/custom-trip/home/CustomTravelHomePage.vue'),
-    { ...GUARDED, link: optional(whole) },
+    { ...REQUIRES_AUTH, link: optional(integer) },
   ),
   '/home/jp/custom_travel/customTravelSubmit': page<number | undefined>(
     () => import('@/page/custom-trip/request/CustomTravelSubmitPage.vue'),
-    { link: optional(whole) },
+    { link: optional(integer) },
   ),
   '/home/jp/custom_travel/submitSuccess': page(() => import('@/page/custom-trip/request/SubmitSuccessPage.vue')),
   '/home/jp/custom_travel/customTravelPlanDetail': page<{ id: number; status?: number }>(
     () => import('@/page/custom-trip/order/CustomTravelPlanDetailPage.vue'),
-    { link: map({ id: whole, status: optional(whole) }) },
+    { link: object({ id: integer, status: optional(integer) }) },
   ),
   '/home/jp/custom_travel/customTravelOrderDetail': page<number>(
     () => import('@/page/custom-trip/order/CustomTravelOrderDetailPage.vue'),
-    { link: whole },
+    { link: integer },
   ),
   '/ReturnMoneyPage': page<number>(() => import('@/page/custom-trip/refund/ReturnMoneyPage.vue'), INTERNAL),
 
   // Destinations, rankings, the map and the days of a trip
-  '/destInfo': page<number>(() => import('@/page/destination/info/DestInfoPage.vue'), { link: whole }),
+  '/destInfo': page<number>(() => import('@/page/destination/info/DestInfoPage.vue'), { link: integer }),
   '/DestComment': page<{ id: number }, true>(() => import('@/page/destination/DestComment.vue'), {
-    ...GUARDED,
+    ...REQUIRES_AUTH,
     ...INTERNAL,
   }),
   '/home/moreDest': page(() => import('@/page/destination/more/MoreDest.vue')),
   '/home/morePlay': page<number | undefined>(() => import('@/page/destination/more/MorePlay.vue'), {
-    link: optional(whole),
+    link: optional(integer),
   }),
   '/home/rankMain': page<{ type?: number; childId?: number } | undefined>(() => import('@/page/ranking/RankMain.vue'), {
-    link: optional(map({ type: optional(whole), childId: optional(whole) })),
+    link: optional(object({ type: optional(integer), childId: optional(integer) })),
   }),
   '/home/newMap': page(() => import('@/page/map/NewMap.vue')),
-  '/trip/tripDays': page<string>(() => import('@/page/itinerary/days/TripDays.vue'), { link: text }),
+  '/trip/tripDays': page<string>(() => import('@/page/itinerary/days/TripDays.vue'), { link: string }),
   '/trip/tripInfo': page<number | undefined>(() => import('@/page/itinerary/days/TripInfo.vue'), {
-    link: optional(whole),
+    link: optional(integer),
   }),
 
   // The shop and delivery addresses
   '/home/shopMain': page(() => import('@/page/shop/list/ShopMain.vue')),
-  '/home/shopList': page<number>(() => import('@/page/shop/list/GoodsList.vue'), { link: whole }),
+  '/home/shopList': page<number>(() => import('@/page/shop/list/GoodsList.vue'), { link: integer }),
   '/GoodsSearchResult': page<string | undefined>(() => import('@/page/shop/list/GoodsSearchResult.vue'), INTERNAL),
-  '/home/shop/goodsInfo': page<number>(() => import('@/page/shop/goods/GoodsInfo.vue'), { link: whole }),
+  '/home/shop/goodsInfo': page<number>(() => import('@/page/shop/goods/GoodsInfo.vue'), { link: integer }),
   '/BigGoodsImg': page<CaptionedPictures>(() => import('@/page/shop/goods/BigGoodsImg.vue'), INTERNAL),
-  '/GoodsBuy': page<GoodsChoice>(() => import('@/page/shop/buy/GoodsBuy.vue'), { ...GUARDED, ...INTERNAL }),
+  '/GoodsBuy': page<GoodsChoice>(() => import('@/page/shop/buy/GoodsBuy.vue'), { ...REQUIRES_AUTH, ...INTERNAL }),
   '/home/shop/goodsOrderMain': page(() => import('@/page/shop/order/GoodsOrderMain.vue')),
-  '/home/shop/goodsOrderInfo': page<string>(() => import('@/page/shop/order/GoodsOrderInfo.vue'), { link: text }),
+  '/home/shop/goodsOrderInfo': page<string>(() => import('@/page/shop/order/GoodsOrderInfo.vue'), { link: string }),
   '/GoodsOrderRefund': page<RefundArgument>(() => import('@/page/shop/order/GoodsOrderRefund.vue'), INTERNAL),
   '/PointsDeliveryAddress': page<AddressBookArgument | undefined, DeliveryAddress>(
     () => import('@/page/address/PointsDeliveryAddress.vue'),
-    { ...GUARDED, ...INTERNAL },
+    { ...REQUIRES_AUTH, ...INTERNAL },
   ),
   '/AddDeliveryAddress': page<{ addressId: number; viewOnly?: boolean } | undefined>(
     () => import('@/page/address/AddDeliveryAddress.vue'),
-    { ...GUARDED, ...INTERNAL },
+    { ...REQUIRES_AUTH, ...INTERNAL },
   ),
 
   // Points
-  '/me/points/center': page(() => import('@/page/points/center/PointsCenterPage.vue'), GUARDED),
-  '/me/task_center/taskCenter': page(() => import('@/page/points/center/TaskCenterPage.vue'), GUARDED),
-  '/me/integral/shopping': page(() => import('@/page/points/mall/PointsShoppingPage.vue'), GUARDED),
+  '/me/points/center': page(() => import('@/page/points/center/PointsCenterPage.vue'), REQUIRES_AUTH),
+  '/me/task_center/taskCenter': page(() => import('@/page/points/center/TaskCenterPage.vue'), REQUIRES_AUTH),
+  '/me/integral/shopping': page(() => import('@/page/points/mall/PointsShoppingPage.vue'), REQUIRES_AUTH),
   '/PointsGoodsDetailsPage': page<number>(() => import('@/page/points/mall/PointsGoodsDetailsPage.vue'), INTERNAL),
   '/PointsExchangeRecordPage': page(() => import('@/page/points/record/PointsExchangeRecordPage.vue'), INTERNAL),
   '/PointsGoodsExpressPage': page<DeliveryKind | undefined>(
     () => import('@/page/points/record/PointsGoodsExpressPage.vue'),
     INTERNAL,
   ),
-  '/me/points_draw/pointsDraw': page(() => import('@/page/points/draw/PointsDrawPage.vue'), GUARDED),
+  '/me/points_draw/pointsDraw': page(() => import('@/page/points/draw/PointsDrawPage.vue'), REQUIRES_AUTH),
   '/me/points_draw/winningRecord': page(() => import('@/page/points/draw/WinningRecordPage.vue')),
   '/PointsRulePage': page<number>(() => import('@/page/points/draw/PointsRulePage.vue'), INTERNAL),
 
   // Personal pages and posts
-  '/me/my_main_page': page<number>(() => import('@/page/profile/home/MyMainPage.vue'), { ...GUARDED, link: whole }),
+  '/me/my_main_page': page<number>(() => import('@/page/profile/home/MyMainPage.vue'), {
+    ...REQUIRES_AUTH,
+    link: integer,
+  }),
   '/me/other_main_page': page<number>(() => import('@/page/profile/home/OtherMainPage.vue'), {
-    ...GUARDED,
-    link: whole,
+    ...REQUIRES_AUTH,
+    link: integer,
   }),
   '/MainPageSetting': page<Partial<Privacy> | undefined>(
     () => import('@/page/profile/privacy/MainPageSetting.vue'),
     INTERNAL,
   ),
   '/me/main/my/focus': page<number>(() => import('@/page/profile/people/PeopleListPage.vue'), {
-    ...GUARDED,
-    link: whole,
+    ...REQUIRES_AUTH,
+    link: integer,
   }),
   '/me/main/my/fans': page<number>(() => import('@/page/profile/people/PeopleListPage.vue'), {
-    ...GUARDED,
-    link: whole,
+    ...REQUIRES_AUTH,
+    link: integer,
   }),
   '/me/main/other/focus': page<number>(() => import('@/page/profile/people/PeopleListPage.vue'), {
-    ...GUARDED,
-    link: whole,
+    ...REQUIRES_AUTH,
+    link: integer,
   }),
   '/me/main/other/fans': page<number>(() => import('@/page/profile/people/PeopleListPage.vue'), {
-    ...GUARDED,
-    link: whole,
+    ...REQUIRES_AUTH,
+    link: integer,
   }),
   '/main/strategy/publish': page<number | undefined>(() => import('@/page/profile/editor/StrategyPublish.vue'), {
-    ...GUARDED,
-    link: optional(whole),
+    ...REQUIRES_AUTH,
+    link: optional(integer),
   }),
   '/StrategyPublish': page<EditorArgument>(() => import('@/page/profile/editor/StrategyPublish.vue'), INTERNAL),
   '/FileNetImageAndVideoBanner': page<{ items: ViewerItem[]; start: number }>(
@@ -378,26 +384,26 @@ export const routes = {
   ),
 
   // Messages and the service chat
-  '/msg': page(() => import('@/page/message/centre/MsgPage.vue'), GUARDED),
+  '/msg': page(() => import('@/page/message/centre/MsgPage.vue'), REQUIRES_AUTH),
   '/MessageSetting': page(() => import('@/page/message/MessageSetting.vue'), INTERNAL),
   '/NoticeList': page<MessageCategory>(() => import('@/page/message/notice/NoticeList.vue'), INTERNAL),
   '/MessageActivityDetail': page<Notice>(() => import('@/page/message/notice/MessageActivityDetail.vue'), INTERNAL),
   '/MessageReportDetail': page<Notice>(() => import('@/page/message/notice/MessageReportDetail.vue'), INTERNAL),
   '/PrivateLetterPage': page<LetterArgument>(() => import('@/page/letter/PrivateLetterPage.vue'), {
-    ...GUARDED,
+    ...REQUIRES_AUTH,
     ...INTERNAL,
   }),
   '/kefu/manualCustomerService': page<Goods | undefined>(
     () => import('@/page/service-chat/ManualCustomerServicePage.vue'),
     {
-      ...GUARDED,
+      ...REQUIRES_AUTH,
       link: optional(
-        map({
-          id: whole,
-          orderType: optional(whole),
-          title: optional(text),
-          price: optional(text),
-          cover: optional(text),
+        object({
+          id: integer,
+          orderType: optional(integer),
+          title: optional(string),
+          price: optional(string),
+          cover: optional(string),
         }),
       ),
     },
@@ -409,24 +415,24 @@ export const routes = {
   '/VisaCommentList': reviewList,
   '/GoodsCommentList': reviewList,
   '/DestCommentList': reviewList,
-  '/me/myLike': page(() => import('@/page/favourite/MyLikePage.vue'), GUARDED),
-  '/me/myRating': page(() => import('@/page/review/own/NewMyRating.vue'), GUARDED),
-  '/me/myActivity': page(() => import('@/page/my-activity/MyActivityPage.vue'), GUARDED),
+  '/me/myLike': page(() => import('@/page/favourite/MyLikePage.vue'), REQUIRES_AUTH),
+  '/me/myRating': page(() => import('@/page/review/own/NewMyRating.vue'), REQUIRES_AUTH),
+  '/me/myActivity': page(() => import('@/page/my-activity/MyActivityPage.vue'), REQUIRES_AUTH),
   '/order/packageRating': page<OrderRecord>(() => import('@/page/review/write/PackageRating.vue'), {
-    otherwise: '/reserve/orderList',
+    redirectLinks: '/reserve/orderList',
   }),
 
   // Notes and guides
-  '/strategy/strategyInfo': page<number>(() => import('@/page/note/StrategyInfo.vue'), { link: whole }),
-  '/strategy/strategyVideoInfo': page<number>(() => import('@/page/video/NewStrategyVideoInfo.vue'), { link: whole }),
+  '/strategy/strategyInfo': page<number>(() => import('@/page/note/StrategyInfo.vue'), { link: integer }),
+  '/strategy/strategyVideoInfo': page<number>(() => import('@/page/video/NewStrategyVideoInfo.vue'), { link: integer }),
   '/NewStrategyVideoInfo': page<number | { id: number; userId: number }>(
     () => import('@/page/video/NewStrategyVideoInfo.vue'),
     INTERNAL,
   ),
   '/StrategyListPage': page(() => import('@/page/note/list/StrategyListPage.vue'), INTERNAL),
-  '/strategy/guideList': page<number>(() => import('@/page/note/list/GuideList.vue'), { link: whole }),
-  '/strategy/guideInfo': page<number>(() => import('@/page/note/guide/GuideInfo.vue'), { link: whole }),
-  '/strategy/guideVideoInfo': page<number>(() => import('@/page/note/guide/GuideVideoInfo.vue'), { link: whole }),
+  '/strategy/guideList': page<number>(() => import('@/page/note/list/GuideList.vue'), { link: integer }),
+  '/strategy/guideInfo': page<number>(() => import('@/page/note/guide/GuideInfo.vue'), { link: integer }),
+  '/strategy/guideVideoInfo': page<number>(() => import('@/page/note/guide/GuideVideoInfo.vue'), { link: integer }),
 
   // Searching
   '/OtherSearch': page<SearchType, string>(() => import('@/page/search/entry/OtherSearch.vue'), INTERNAL),
@@ -435,7 +441,7 @@ export const routes = {
   '/SearchInfoPage': page<string>(() => import('@/page/search/result/SearchInfoPage.vue'), INTERNAL),
   '/strategy/strategyVideoSearch': page<SearchedNotes | undefined>(
     () => import('@/page/search/entry/StrategyVideoSearchPage.vue'),
-    { link: nothing },
+    { link: ignored },
   ),
   '/VideoSearchInfoPage': page<{ word: string; notes: SearchedNotes }>(
     () => import('@/page/search/result/VideoSearchInfoPage.vue'),
@@ -444,10 +450,10 @@ export const routes = {
 
   // Invoices
   '/me/order/invoice': page<number | undefined>(() => import('@/page/invoice/InvoicePage.vue'), {
-    link: optional(whole),
+    link: optional(integer),
   }),
   '/me/order/invoice/order': page<number | undefined>(() => import('@/page/invoice/order/InvoiceOrderPage.vue'), {
-    link: optional(whole),
+    link: optional(integer),
   }),
   '/InvoiceIncludeOrderPage': page<number[]>(
     () => import('@/page/invoice/order/InvoiceIncludeOrderPage.vue'),
@@ -455,7 +461,7 @@ export const routes = {
   ),
   '/me/order/invoice/apply': page<readonly InvoiceOrderData[]>(
     () => import('@/page/invoice/apply/InvoiceApplyPage.vue'),
-    { otherwise: '/me/order/invoice/order' },
+    { redirectLinks: '/me/order/invoice/order' },
   ),
   '/InvoiceReapplyPage': page<number, true>(() => import('@/page/invoice/apply/InvoiceReapplyPage.vue'), INTERNAL),
   '/InvoiceApplySuccessPage': page<number | undefined>(
@@ -468,20 +474,20 @@ export const routes = {
   /** With the id of a title to edit, or with the type that a new one must have. Returns a new title. */
   '/me/order/invoice/title/add': page<number | { type: InvoiceTitleType } | undefined, Partial<InvoiceHead>>(
     () => import('@/page/invoice/title/AddInvoiceTitlePage.vue'),
-    { link: optional(whole) },
+    { link: optional(integer) },
   ),
 
   // The reservation in three steps
   '/reserve': page<number | undefined>(() => import('@/page/reservation/start/ReservePage.vue'), {
-    ...GUARDED,
-    link: optional(whole),
+    ...REQUIRES_AUTH,
+    link: optional(integer),
   }),
   '/reserve/userList': page<readonly Traveller[] | undefined, Traveller>(
     () => import('@/page/reservation/travellers/UserListPage.vue'),
-    { link: nothing },
+    { link: ignored },
   ),
   '/reserve/addUser': page<number | undefined>(() => import('@/page/reservation/travellers/AddUserPage.vue'), {
-    link: optional(whole),
+    link: optional(integer),
   }),
   '/reserveHousing': page<Reservation>(() => import('@/page/reservation/plan/ReserveHousingPage.vue'), FROM_STEP_ONE),
   '/reserve/hotelInfo': page<HotelDay>(() => import('@/page/reservation/plan/HotelInfoPage.vue'), FROM_STEP_ONE),

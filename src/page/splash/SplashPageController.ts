@@ -52,7 +52,7 @@ export class SplashPageController extends Controller<'/splash'> {
       return
     }
     // While people read the dialog, the connection is free to fetch the code of the shell.
-    navigator.fetchShell()
+    navigator.prefetchShell()
     const content = answer.data?.content ?? ''
     const isAgreed = await navigator.dialog(dialog.default, { content }, { persistent: true })
     if (!isAgreed) return navigator.end()
@@ -63,7 +63,7 @@ export class SplashPageController extends Controller<'/splash'> {
 
   /** Shows one of the adverts for the start, or goes on at once when there is none to show. */
   async bindSplashData() {
-    navigator.fetchShell()
+    navigator.prefetchShell()
     const drawn = await inTime(drawAdvert('appStart'))
     if (!drawn || !this.entry.isOpen) return this.enter()
     this.ad = drawn.advert

@@ -34,7 +34,7 @@ const FALLBACK_PICTURES: readonly PictureName[] = [
 ]
 
 /** Fetches the likely pages while the app is idle, so that they open at once. */
-export async function fetchAhead(): Promise<void> {
+export async function prefetchPages(): Promise<void> {
   await keepAtHand(FALLBACK_PICTURES).catch(() => {})
   if (savesData()) return
   for (const load of [...LIKELY_PAGES.map((name) => routes[name].load), ...FIRST_SHOWN]) {
