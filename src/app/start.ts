@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
-import { forApp } from '@/navigation/view'
+import { forApp } from '@/navigation/visibility'
 import { push } from '@/platform/outside/push'
 import { connectApp } from '@/service/connection/app'
 import * as MainService from '@/service/MainService'

@@ -1,4 +1,4 @@
-import { forApp } from '@/navigation/view'
+import { forApp } from '@/navigation/visibility'
 import * as MainService from '@/service/MainService'
 import { Loader } from '../state/Loader'
 

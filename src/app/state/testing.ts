@@ -2,7 +2,7 @@ import { createApp, nextTick, ref } from 'vue'
 import { type Controller, controllerOf } from '@/navigation/controller'
 import { Entry, type EntryOwner } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
-import { View, viewKey } from '@/navigation/view'
+import { Visibility, visibilityKey } from '@/navigation/visibility'
 import { invalidateAll, refetchVisible, trackChange } from '@/service/connection/changes'
 
 /** A stack with one page on it. */
@@ -24,7 +24,9 @@ export function startController<Type extends Pick<Controller, 'onInit' | 'onClos
 ) {
   const entry = new Entry<Argument, Result>(alone, 'page', argument as Argument)
   const isInView = ref(true)
-  const app = createApp({}).provide(viewKey, () => (isInView.value && entry.isOpen ? View.full : View.none))
+  const app = createApp({}).provide(visibilityKey, () =>
+    isInView.value && entry.isOpen ? Visibility.visible : Visibility.hidden,
+  )
   const page = app.runWithContext(() => controllerOf(entry, type))
 
   /** `false` opens another page above this one, and `true` closes it again. */

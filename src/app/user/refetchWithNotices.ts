@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { useView, View } from '@/navigation/view'
+import { useVisibility, Visibility } from '@/navigation/visibility'
 import type { RemoteData } from '../state/RemoteData'
 import { Application } from './Application'
 
@@ -9,12 +9,12 @@ import { Application } from './Application'
  * after-sales, so no count of orders changes that would make the app read it again.
  */
 export function refetchWithNotices(shown: RemoteData): void {
-  const view = useView()
+  const visibility = useVisibility()
   watch(
     () => Application.msgNum,
     (now, before) => {
       if (now <= before) return
-      if (view?.() === View.none) shown.invalidate()
+      if (visibility?.() === Visibility.hidden) shown.invalidate()
       else void shown.refetch()
     },
   )

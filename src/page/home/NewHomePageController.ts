@@ -4,7 +4,7 @@ import { Pager } from '@/app/state/Pager'
 import { OfferedCoupon } from '@/app/user/OfferedCoupon'
 import { whenUserChanges } from '@/app/user/whenUserChanges'
 import { Controller } from '@/navigation/controller'
-import { useOwner } from '@/navigation/view'
+import { useScope } from '@/navigation/visibility'
 import type { AdModel, AdvertPosition } from '@/service/api/app'
 import type { Channel } from '@/service/api/home'
 import type { HotWord } from '@/service/api/search'
@@ -53,7 +53,7 @@ export class NewHomePageController extends Controller {
   isFarDown = false
 
   private readonly subjectCache = new Map<number, Pager<PackageCard>>()
-  private readonly owned = useOwner()
+  private readonly runInScope = useScope()
   private list: Scrolling | null = null
 
   override onInit() {
@@ -156,7 +156,7 @@ export class NewHomePageController extends Controller {
       const isShown = () => this.tabTitles[this.tabIndex]?.id === id
       this.subjectCache.set(
         id,
-        this.owned(() => new Pager(load, { isShown })),
+        this.runInScope(() => new Pager(load, { isShown })),
       )
     }
     const packages = this.subjectCache.get(id)

@@ -4,7 +4,7 @@ import { findViewerId } from '@/app/user/findViewerId'
 import { writeComment } from '@/component/comment/writeComment'
 import { deleteComment } from '@/component/moderation/deleteComment'
 import { Reactive } from '@/navigation/Reactive'
-import { useOwner } from '@/navigation/view'
+import { useScope } from '@/navigation/visibility'
 import type { CommentEntry } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import { ReportObject } from '@/service/model/kinds'
@@ -51,7 +51,7 @@ export class Comments extends Reactive {
    * comes back.
    */
   private readonly threads = new Map<number, Thread>()
-  private readonly owned = useOwner()
+  private readonly runInScope = useScope()
 
   constructor(
     private readonly kind: CommentKind,
@@ -130,7 +130,7 @@ export class Comments extends Reactive {
     const load = (page: number) => kinds[this.kind].replies({ id, page, page_size: this.threadOf(id).pageSize })
     // The pager asks this while it is being created, when the thread isn't in `threads` yet.
     const isShown = () => this.threads.get(id)?.isExpanded === true
-    const replies = this.owned(() => new Pager(load, { isShown }))
+    const replies = this.runInScope(() => new Pager(load, { isShown }))
     this.threads.set(id, { replies, isExpanded: false, pageSize: SHORT_PAGE })
     return this.threadOf(id)
   }

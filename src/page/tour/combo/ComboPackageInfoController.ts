@@ -11,7 +11,7 @@ import { BOOK, type ButtonFace, ENDED, NOT_BEGUN } from '@/booking/promotion/sal
 import { comboLabels } from '@/component/promotion/promotion'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { useOwner } from '@/navigation/view'
+import { useScope } from '@/navigation/visibility'
 import type { Combo } from '@/service/api/promotion'
 import { LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
@@ -36,7 +36,7 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
   private readonly offerId = this.entry.argument.id
   private readonly record = new Loader(() => MainService.comboOfferDetails({ offer_id: this.offerId }))
   private offered: GiftChoice[] = []
-  private readonly own = useOwner()
+  private readonly runInScope = useScope()
 
   readonly clock = new SaleClock(() => this.offer)
   readonly tour: TourProduct = new TourProduct(this.entry, {
@@ -87,7 +87,7 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
     const { tour } = this
     tour.log(LogAction.detailViewed)
     if (!(await tour.load())) return
-    this.offered = this.own(() => (this.offer?.giveaway ?? []).map((gift) => new GiftChoice(gift, PRICE_DAYS)))
+    this.offered = this.runInScope(() => (this.offer?.giveaway ?? []).map((gift) => new GiftChoice(gift, PRICE_DAYS)))
     await Promise.all([...this.offered.map((gift) => gift.load()), tour.choice.bindLineData(), tour.hotList.load()])
   }
 
