@@ -50,7 +50,7 @@ const pageAt = (address: string, argument?: unknown, state = {}) =>
     argument,
     component: {},
     chosen: {},
-    holdsInput: () => false,
+    hasUnsavedInput: () => false,
     ...state,
   }) as never
 
@@ -130,7 +130,7 @@ test('what opens while nobody sees the app is found as well', async () => {
 
 test.each([
   ['has been typed into', { wasTypedIn: true }],
-  ['holds choices', { holdsInput: () => true }],
+  ['holds choices', { hasUnsavedInput: () => true }],
   ['orders', { isOrderForm: true }],
   ['was to bring somebody a result', { isAwaited: true }],
   ['was opened with what no storage takes', { argument: () => {} }],

@@ -32,6 +32,7 @@ interface UntypedOptions extends OpenOptions {
 
 export type ResolveRoute = (name: string, argument: unknown, fromLink: boolean) => ResolvedRoute
 
+/** The page with the bar at the bottom. It lies under all others, and there is only one. */
 const SHELL = '/main'
 
 /** The stack of pages, sheets and dialogs. */
@@ -52,7 +53,7 @@ export class Navigator implements EntryOwner {
   )
   readonly taps = new TapGuard(() => this.top)
 
-  /** Reads what is in view again. An entry calls it if a form's request has worked only after people had left the form. */
+  /** See `EntryOwner`. `main.ts` hands over what to do, since nothing here knows of the pages' data. */
   onLateSuccess = () => {}
 
   start(resolveRoute: ResolveRoute, onLateSuccess = () => {}): void {
@@ -161,8 +162,8 @@ export class Navigator implements EntryOwner {
   }
 
   /** Whether people would lose something if the app restarted, or if somebody else logged in. */
-  get holdsInput(): boolean {
-    return this.openEntries.some((entry) => entry.name !== SHELL && entry.holdsInput())
+  get hasUnsavedInput(): boolean {
+    return this.openEntries.some((entry) => entry.name !== SHELL && entry.hasUnsavedInput())
   }
 
   isOnTop(entry: Entry): boolean {
@@ -192,6 +193,7 @@ export class Navigator implements EntryOwner {
     return undefined
   }
 
+  /** An entry tells that it has closed. It stays in the document until it has moved out, if people can see that. */
   closed(entry: Entry): void {
     this.closeSheetsOf(entry)
     const movesOut = entry.isInDocument && !this.closesUnseen(entry)
@@ -201,6 +203,7 @@ export class Navigator implements EntryOwner {
     this.backKey.leaveAppNext()
   }
 
+  /** Opens a page in the place of an open entry, below what lies above that. Returns what the new page is closed with. */
   replace(entry: Entry, name: string, argument: unknown): Promise<unknown> {
     if (!entry.isOpen) return Promise.resolve()
     const route = this.resolve(name, argument)
@@ -298,7 +301,7 @@ export class Navigator implements EntryOwner {
     entry.component.value = component
     // What people choose in a sheet or drawer counts as filled in on the page below.
     const page = this.topPage
-    if (page && kind !== 'dialog') void entry.result.then((choice) => page.noteChoice(component, choice))
+    if (page && kind !== 'dialog') void entry.result.then((result) => page.noteSheetResult(component, result))
     return this.push(entry) as Promise<never>
   }
 

@@ -28,7 +28,7 @@ function reopen(about?: string) {
   form.entry.close()
   form = open(about)
   const { name, number, isBack } = form.page
-  return { name, number, isBack, asksBeforeLeaving: form.entry.holdsInput() }
+  return { name, number, isBack, asksBeforeLeaving: form.entry.hasUnsavedInput() }
 }
 
 function restart() {

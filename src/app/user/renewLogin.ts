@@ -15,13 +15,13 @@ export const renewLogin = action(async (words: string) => {
   // The page whose request was refused may show a toast now. The one below comes after it, and takes its place.
   await pause(0)
   const open = navigator.entries.value.filter(({ isOpen }) => isOpen)
-  const holdsInput = navigator.holdsInput || hasUnsentText()
+  const hasUnsavedInput = navigator.hasUnsavedInput || hasUnsentText()
   const isStillOut = () => token === session.token
   ToastUtil.showToast(words)
   // After a reload the login page may be open already.
-  if (open.length > 1 || holdsInput)
+  if (open.length > 1 || hasUnsavedInput)
     await (open.find(({ name }) => name === '/login')?.result ?? navigator.open('/login'))
-  while (isStillOut() && holdsInput) {
+  while (isStillOut() && hasUnsavedInput) {
     // The question lies on another login page, which covers what the user was writing: somebody else may hold the phone now.
     const hasLeft = navigator.open('/login')
     if (await givesUp()) break

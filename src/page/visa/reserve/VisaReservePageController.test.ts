@@ -40,7 +40,7 @@ test.each([0, 5])(
     const chosen = inDays(page.departDate, days)
     vi.spyOn(navigator, 'sheet').mockResolvedValueOnce(chosen as never)
     await page.dateSelect()
-    expect([page.deadline, entry.holdsInput()]).toEqual([inDays(new Date(), days), days > 0])
+    expect([page.deadline, entry.hasUnsavedInput()]).toEqual([inDays(new Date(), days), days > 0])
   },
 )
 
