@@ -1,6 +1,6 @@
 import { moods } from './moods.ts'
 import type { PictureName, VideoName } from './pictureNames.ts'
-import { nth } from './vary.ts'
+import { nth } from './seededRandom.ts'
 
 const moodOf = new Map<string, string>(
   Object.entries(moods).flatMap(([mood, names]) => names.map((name) => [name, mood] as const)),

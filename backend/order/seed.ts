@@ -1,8 +1,8 @@
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import type { OrderStage } from '../../src/service/model/orderStage.ts'
 import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
+import { jitter } from '../base/seededRandom.ts'
 import { DAY, dayIn, HOUR, MINUTE, moment } from '../base/time.ts'
-import { stray } from '../base/vary.ts'
 import { voucherOf } from './progress.ts'
 import { addOrderSeed, newOrder, type Order, TIME_TO_PAY } from './store.ts'
 
@@ -53,11 +53,11 @@ export function seedOrders<Details>(product_type: ProductType, way: string, seed
 /** When an order was made, paid and changed, in milliseconds from now. Today's orders lie minutes apart, older ones hours. */
 function timesOf(id: number, daysAgo: number) {
   const step = daysAgo ? HOUR : MINUTE
-  const ordered = -daysAgo * DAY - ((id * 7) % 11) * step - stray(id, 'ordered', step) - 5 * MINUTE
+  const ordered = -daysAgo * DAY - ((id * 7) % 11) * step - jitter(id, 'ordered', step) - 5 * MINUTE
   return {
     ordered,
-    paid: ordered + MINUTE + stray(id, 'paid', 2 * MINUTE),
-    changed: ordered + 3 * MINUTE + stray(id, 'changed', 2 * MINUTE),
+    paid: ordered + MINUTE + jitter(id, 'paid', 2 * MINUTE),
+    changed: ordered + 3 * MINUTE + jitter(id, 'changed', 2 * MINUTE),
   }
 }
 

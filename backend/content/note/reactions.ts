@@ -3,9 +3,9 @@ import { FavouriteType } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import type { Call, Whole } from '../../base/endpoint.ts'
 import { type Account, cityOf } from '../../base/people.ts'
+import { seededRandom } from '../../base/seededRandom.ts'
 import { HOUR, MINUTE, moment } from '../../base/time.ts'
 import { toggle } from '../../base/toggle.ts'
-import { vary } from '../../base/vary.ts'
 import { favourites, isFavourite } from '../../personal/favourite/index.ts'
 import { guides } from './seed/guides.ts'
 import { ageOf, likedVideos, noteSeeds } from './seed/index.ts'
@@ -57,7 +57,7 @@ function seedComments(): Comment[] {
     }
     const talks = talksUnder(kind, item)
     for (const [place, { author, text, replies = [] }] of talks.entries()) {
-      const pause = vary(rows.length, 'pause', 1000) / 1000
+      const pause = seededRandom(rows.length, 'pause', 1000) / 1000
       const ago = HOUR + ((place + pause) / talks.length) * (hours - 1) * HOUR
       const id = add(author, text, ago)
       for (const [step, [writer, reply, answers]] of replies.entries()) {

@@ -2,8 +2,8 @@ import type { Notice, NoticeInfo } from '../../../src/service/api/message.ts'
 import type { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import type { Whole } from '../../base/endpoint.ts'
+import { jitter } from '../../base/seededRandom.ts'
 import { HOUR, moment } from '../../base/time.ts'
-import { stray } from '../../base/vary.ts'
 
 /** What a notice says. `actor_id`: who commented, liked or kept. */
 export type Wording = Omit<Notice, 'id' | 'created_at' | 'userInfo' | 'info'> & {
@@ -40,8 +40,8 @@ function seededMessages(sub_type: MessageCategory): Message[] {
   const seeded = seeds.filter(([category]) => category === sub_type).flatMap(([, seed]) => seed())
   return seeded.map(([age, wording], place) => {
     const id = sub_type * IDS_PER_CATEGORY + place + 1
-    const strayed = Number.isInteger(age) ? stray(id, 'notice', HOUR) : 0
-    const created_at = typeof age === 'string' ? age : moment(-age * HOUR - strayed)
+    const offset = Number.isInteger(age) ? jitter(id, 'notice', HOUR) : 0
+    const created_at = typeof age === 'string' ? age : moment(-age * HOUR - offset)
     return { ...wording, id, user_id: 1, sub_type, is_read: created_at < moment(-UNREAD_HOURS * HOUR), created_at }
   })
 }

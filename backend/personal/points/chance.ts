@@ -1,4 +1,4 @@
-import { nth } from '../../base/vary.ts'
+import { nth } from '../../base/seededRandom.ts'
 
 // What two lotteries have in common: the one that is played for points, and the one on a special page.
 

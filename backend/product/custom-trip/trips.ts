@@ -4,9 +4,9 @@ import { type OrderStage, stageOf } from '../../../src/service/model/orderStage.
 import { subtractAmount } from '../../../src/util/money.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { findRegion } from '../../base/regions.ts'
+import { jitter } from '../../base/seededRandom.ts'
 import { refuseChanged } from '../../base/shown.ts'
 import { DAY, dayIn, HOUR, moment, now } from '../../base/time.ts'
-import { stray } from '../../base/vary.ts'
 import { says } from '../../order/lines.ts'
 import { seededNumber } from '../../order/seed.ts'
 import { sell } from '../../order/sell.ts'
@@ -40,7 +40,7 @@ const seeded = () =>
       const daysAgo = price ? Math.max(2 + place, 30 - startsIn) : Math.max(0, 20 - startsIn)
       const isTeam = type === CustomTripType.team
       const hoursBefore = (hours: number) =>
-        moment(-daysAgo * DAY - hours * HOUR - stray(place * 10 + hours, 'trip', HOUR))
+        moment(-daysAgo * DAY - hours * HOUR - jitter(place * 10 + hours, 'trip', HOUR))
       return {
         id: place + 1,
         user_id: 1,

@@ -1,8 +1,8 @@
 import type { FlightSegment } from '../../../src/service/api/flight.ts'
 import { compactDay } from '../../../src/util/flight/flightTime.ts'
 import type { Whole } from '../../base/endpoint.ts'
+import { nth, seededRandom } from '../../base/seededRandom.ts'
 import { MINUTE } from '../../base/time.ts'
-import { nth, vary } from '../../base/vary.ts'
 import { seatsTaken } from './seats.ts'
 import { type City, cities } from './seed/cities.ts'
 import { aircraft, airlines, type Carrier, type Connection, connections } from './seed/timetable.ts'
@@ -58,20 +58,20 @@ function segmentsOf(from: City, to: City, day: Date, connection: Connection, see
   const towns = [from, ...hubs, to]
   const stops = landsOnTheWay ? hubsBetween(from, to, 1, 2) : []
   const midnight = Date.UTC(day.getFullYear(), day.getMonth(), day.getDate()) / MINUTE - from.zone * 60
-  let leaves = midnight + hour * 60 + vary(seed, 'minute', 12) * 5
+  let leaves = midnight + hour * 60 + seededRandom(seed, 'minute', 12) * 5
 
   return carriers.map((carrier: Carrier, place) => {
     const [start, end] = [nth(towns, place), nth(towns, place + 1)]
     const [depAirport, fromAirport] = nth(start.airports, seed)
     const [arrAirport, reachAirport] = nth(end.airports, seed)
-    const duration = flyingMinutes(start, end) + vary(seed, `wind${place}`, 4) * 5 + slowerBy
+    const duration = flyingMinutes(start, end) + seededRandom(seed, `wind${place}`, 4) * 5 + slowerBy
     const times = { depTime: clockIn(start, leaves), arrTime: clockIn(end, leaves + duration), duration }
-    leaves += duration + 75 + vary(seed, `wait${place}`, 18) * 5
+    leaves += duration + 75 + seededRandom(seed, `wait${place}`, 18) * 5
     const segment: Omit<Whole<FlightSegment>, 'seatsRemain'> = {
       ...times,
       carrier,
       aviationName: airlines[carrier],
-      flightNumber: `${carrier}${1000 + vary(seed, `number${place}`, 8900)}`,
+      flightNumber: `${carrier}${1000 + seededRandom(seed, `number${place}`, 8900)}`,
       airModelCode: nth(aircraft, seed + place),
       cabinGrade: 'Y',
       depAirport,
@@ -89,7 +89,7 @@ function segmentsOf(from: City, to: City, day: Date, connection: Connection, see
 /** All connections between two cities on a day, also the full ones. */
 export function waysOn(from: City, to: City, day: Date): Way[] {
   const route = from.id * 100 + to.id
-  const demand = nth(WEEKDAY_SHARES, day.getDay()) + vary(route, compactDay(day), 16) / 100
+  const demand = nth(WEEKDAY_SHARES, day.getDay()) + seededRandom(route, compactDay(day), 16) / 100
   const usual = (240 + kilometres(from, to) * 0.27) * demand
   return connections.map((connection, place) => ({
     key: `${from.iata}${to.iata}${compactDay(day)}-${place}`,

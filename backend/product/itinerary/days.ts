@@ -5,9 +5,9 @@ import { PackageStatus, stageOf } from '../../../src/service/model/orderStage.ts
 import { daysBetween, parseTime } from '../../../src/util/time.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import type { StaffTable } from '../../base/operator.ts'
+import { seededRandom } from '../../base/seededRandom.ts'
 import { collection } from '../../base/store.ts'
 import { newestFirst } from '../../base/time.ts'
-import { vary } from '../../base/vary.ts'
 import { describeOrder } from '../../order/life.ts'
 import { type Order, orders } from '../../order/store.ts'
 import { linesOf } from '../tour/line.ts'
@@ -46,7 +46,7 @@ export function daysOf(order: Order): Whole<BookedDay>[] {
 
 /** The tour's page said "or similar"; now the vehicle is known. */
 function booked({ car_info, hotel_info, ...event }: Whole<TripEvent>, { id }: Order): Whole<BookedEvent> {
-  const license = `MC ${1000 + vary(id, 'license', 9000)}`
+  const license = `MC ${1000 + seededRandom(id, 'license', 9000)}`
   return {
     ...event,
     car_info: car_info?.map((vehicle) => ({ info: { ...vehicle, name: '沐程专属接送', license } })),

@@ -4,8 +4,8 @@ import { ProductType } from '../../../src/service/model/kinds.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import { photo, picture, video } from '../../base/picture.ts'
 import type { PictureName, VideoName } from '../../base/pictureNames.ts'
+import { seededRandom } from '../../base/seededRandom.ts'
 import { refuseChanged } from '../../base/shown.ts'
-import { vary } from '../../base/vary.ts'
 import { findTour, heatOf } from '../tour/catalogue.ts'
 import * as tourLines from '../tour/line.ts'
 import { galleryOf } from '../tour/texts.ts'
@@ -60,7 +60,7 @@ function rideWare(id: number): Ware {
     image: picture(ride.pictures[0]),
     assets: assetsOf(ride.pictures),
     tags: ride.services.slice(0, 2).map(([name]) => name),
-    heat: 900 + vary(id, 'heat', 8000),
+    heat: 900 + seededRandom(id, 'heat', 8000),
     price: ride.price ?? 0,
     lines: catalogue.linesOf(ride).slice(0, MOST_LINES),
     isOnSale: catalogue.rideOnSale(id) !== undefined,

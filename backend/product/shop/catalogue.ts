@@ -5,8 +5,8 @@ import { addAmounts, formatFixed, subtractAmount } from '../../../src/util/money
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import { icon } from '../../base/icon.ts'
 import { photo } from '../../base/picture.ts'
+import { seededRandom } from '../../base/seededRandom.ts'
 import { collection } from '../../base/store.ts'
-import { vary } from '../../base/vary.ts'
 import { goodsPlans } from './seed/goods.ts'
 import { categories, type GoodsPlan, type GroupPlan } from './seed/plan.ts'
 
@@ -62,7 +62,7 @@ function articlesOf({ groups, pictures, price: plainest, off, stock }: GoodsPlan
       info: Object.fromEntries(options.map(({ group, value }) => [group.id, value.id])),
       sku_name: options.map(({ group, value }) => ({ format: group.name, stats: value.name })),
       image: options.find(({ value }) => value.image)?.value.image ?? photo(pictures[0]),
-      inventory: left ?? 30 + vary(id, 'stock', 200),
+      inventory: left ?? 30 + seededRandom(id, 'stock', 200),
       price: formatFixed(price),
       discount_price: off ? formatFixed(subtractAmount(price, off)) : '0',
     }

@@ -6,9 +6,9 @@ import { NOT_QUOTED } from '../../../src/util/money.ts'
 import { addDays, DateUtl, weekdayName } from '../../../src/util/time.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import type { StaffTable } from '../../base/operator.ts'
+import { seededRandom } from '../../base/seededRandom.ts'
 import { collection } from '../../base/store.ts'
 import { isPeakDay } from '../../base/time.ts'
-import { vary } from '../../base/vary.ts'
 import { ferries, OFF_LINE_FERRY } from './seed/ferries.ts'
 import type { Ride, RideType } from './seed/plan.ts'
 import { FROM_PIER, PICK_UP, transfers } from './seed/transfers.ts'
@@ -48,7 +48,7 @@ export const markupOf = ({ id, price }: Ride): number => (id % 2 ? ((price ?? 0)
 
 export const lowestPriceOf = (ride: Ride): number => (ride.price ? ride.price - markupOf(ride) : NOT_QUOTED)
 
-export const totalSalesOf = ({ id, price }: Ride): number => (price ? 900 + vary(id, 'sold', 5200) : 0)
+export const totalSalesOf = ({ id, price }: Ride): number => (price ? 900 + seededRandom(id, 'sold', 5200) : 0)
 
 export const optionsOf = ({ groups }: Ride): (Whole<RideOption> & { extra: number })[][] =>
   groups.map((options, group) => options.map(([name, extra], place) => ({ id: group * 10 + place + 11, name, extra })))

@@ -1,5 +1,5 @@
 import type { VideoName } from '../../../base/pictureNames.ts'
-import { nth, vary } from '../../../base/vary.ts'
+import { nth, seededRandom } from '../../../base/seededRandom.ts'
 import type { NoteSeed } from './seed.ts'
 import { clips } from './videos.ts'
 
@@ -104,10 +104,10 @@ export const diaryNotes: readonly NoteSeed[] = Array.from({ length: WRITERS.leng
     author: nth(WRITERS, diary),
     picture: video,
     still: nth([video, ...stills], diary),
-    cardHeight: 560 + 50 * vary(place, 'diary', 5),
+    cardHeight: 560 + 50 * seededRandom(place, 'diary', 5),
     video,
     tags: /[岛湾]$/.test(where) ? [tag, '跳岛季'] : [tag],
     tours,
-    likes: vary(place, 'diary likes', 900),
+    likes: seededRandom(place, 'diary likes', 900),
   }
 })

@@ -1,6 +1,6 @@
 import { OPERATOR_ID } from '../../../base/people.ts'
 import type { VideoName } from '../../../base/pictureNames.ts'
-import { vary } from '../../../base/vary.ts'
+import { seededRandom } from '../../../base/seededRandom.ts'
 import { tours } from '../../../product/tour/seed/tours.ts'
 import type { NoteSeed, NoteTag } from './seed.ts'
 
@@ -95,6 +95,6 @@ export const officialNotes: readonly NoteSeed[] = articles.flatMap(([id, tag, ti
     video,
     tags: [tag],
     tours: [id],
-    likes: 300 + vary(id, 'likes', 9000),
+    likes: 300 + seededRandom(id, 'likes', 9000),
   }
 })

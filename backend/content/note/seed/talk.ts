@@ -1,4 +1,4 @@
-import { authorAt, nth, vary } from '../../../base/vary.ts'
+import { authorAt, nth, seededRandom } from '../../../base/seededRandom.ts'
 
 /** A comment and its replies. A reply may name an earlier one by index. */
 export interface Talk {
@@ -110,7 +110,7 @@ const written: Record<'note' | 'guide', Partial<Record<number, { talks: readonly
 /** The comments under a note or a guide, the newest first. One without likes has no comments either. */
 export function talksUnder(kind: 'note' | 'guide', { id, likes }: { id: number; likes: number }): Talk[] {
   if (likes === 0) return []
-  const { talks = [], more = vary(id, kind, 9) + (likes > 5000 ? 6 : 0) } = written[kind][id] ?? {}
+  const { talks = [], more = seededRandom(id, kind, 9) + (likes > 5000 ? 6 : 0) } = written[kind][id] ?? {}
   // Otherwise a guide and a note with the same id would have the same comments.
   const shift = kind === 'guide' ? 7 : 0
   const others = Array.from({ length: more }, (_, place) => ({

@@ -1,6 +1,6 @@
 import type { PictureName, VideoName } from '../../../base/pictureNames.ts'
 import type { PlaceName } from '../../../base/places.ts'
-import { nth, vary } from '../../../base/vary.ts'
+import { nth, seededRandom } from '../../../base/seededRandom.ts'
 import type { NoteSeed, NoteTag } from './seed.ts'
 
 interface Clip {
@@ -163,8 +163,8 @@ export const videoNotes: readonly NoteSeed[] = Array.from({ length: clips.length
     author: nth(AUTHORS, place),
     picture: clip.video,
     still: nth(stills, take),
-    cardHeight: 560 + 50 * vary(place, 'height', 5),
+    cardHeight: 560 + 50 * seededRandom(place, 'height', 5),
     tags: [tag],
-    likes: 40 + vary(place, 'likes', 4000),
+    likes: 40 + seededRandom(place, 'likes', 4000),
   }
 })

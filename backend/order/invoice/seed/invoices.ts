@@ -6,8 +6,8 @@ import {
   InvoiceTitleType,
 } from '../../../../src/service/model/invoiceKinds.ts'
 import { addAmounts } from '../../../../src/util/money.ts'
+import { jitter, nth, seededRandom } from '../../../base/seededRandom.ts'
 import { DAY, HOUR, moment, newestFirst } from '../../../base/time.ts'
-import { nth, stray, vary } from '../../../base/vary.ts'
 import { seededOrders } from '../../store.ts'
 
 export interface KeptTitle extends CompanyTexts {
@@ -71,7 +71,8 @@ const STREETS = ['望潮路', '桂雨街', '青芝巷', '临江大道']
 
 function textsOf(name: string, type: InvoiceTitleType, id: number): Partial<CompanyTexts> {
   if (type === personal || name === WITHOUT_TAX_NUMBER) return {}
-  const digits = (purpose: string, length: number) => String(vary(id, purpose, 10 ** length)).padStart(length, '0')
+  const digits = (purpose: string, length: number) =>
+    String(seededRandom(id, purpose, 10 ** length)).padStart(length, '0')
   const company_tax_number = `91330100MA${digits('tax', 7)}X`
   if (type === company) return { company_tax_number }
   return {
@@ -112,7 +113,7 @@ export function seededInvoices(): KeptInvoice[] {
       amount: addAmounts(...covered.map(({ amount }) => amount)),
       remarks: '',
       email: 'xiaoman@example.com',
-      created_at: moment(-daysAgo * DAY - 3 * HOUR - stray(own.id, 'applied', HOUR)),
+      created_at: moment(-daysAgo * DAY - 3 * HOUR - jitter(own.id, 'applied', HOUR)),
     }
   })
 }

@@ -1,6 +1,6 @@
 import { DeliveryStatus, PointsSource, RewardType } from '../../../../src/service/model/kinds.ts'
+import { seededRandom } from '../../../base/seededRandom.ts'
 import { DAY, moment } from '../../../base/time.ts'
-import { vary } from '../../../base/vary.ts'
 import { type KeptAddress, seededAddresses } from '../../address/seed/addresses.ts'
 import { activityOfPrize, findPrize, seededActivities } from './activities.ts'
 import { type Gift, pack, partsOf, posted } from './gifts.ts'
@@ -67,7 +67,7 @@ class History {
     const day = moment(-daysAgo * DAY).slice(0, 10)
     const isSecond = user_id === this.user_id && this.created_at.startsWith(day)
     const minute = ((daysAgo * 17 + user_id) % 45) + (isSecond ? 15 : 0)
-    const second = vary(++this.visits, 'points', 60)
+    const second = seededRandom(++this.visits, 'points', 60)
     const twoDigits = (number: number) => String(number).padStart(2, '0')
     this.user_id = user_id
     this.created_at = `${day} ${10 + ((daysAgo * 7) % 12)}:${twoDigits(minute)}:${twoDigits(second)}`

@@ -3,7 +3,7 @@ import { fans } from '../../../base/crowd/fans.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { OPERATOR_ID } from '../../../base/people.ts'
 import { picture } from '../../../base/picture.ts'
-import { authorAt } from '../../../base/vary.ts'
+import { authorAt } from '../../../base/seededRandom.ts'
 
 /** A user's settings of their home page. */
 export type HomePageValues = Privacy & Required<Pick<Whole<MainUserInfo>, 'summary' | 'background_img'>>

@@ -1,4 +1,4 @@
-import { authorAt, nth, vary } from '../../../base/vary.ts'
+import { authorAt, nth, seededRandom } from '../../../base/seededRandom.ts'
 import type { ReviewSeed } from '../index.ts'
 
 export type Exchange = readonly [question: string, answer: string]
@@ -33,17 +33,17 @@ function repliesUnder(
 /** The first product has more reviews than a page holds, and one of them has more replies than a page holds. */
 export const reviewsSaying = (products: readonly Reviewed[], exchanges: readonly Exchange[]): ReviewSeed[] =>
   products.flatMap(({ id, isReviewed, photos, praise }, rank) =>
-    Array.from({ length: isReviewed ? (rank ? 2 + vary(id, 'reviews', 7) : 23) : 0 }, (_, place) => {
+    Array.from({ length: isReviewed ? (rank ? 2 + seededRandom(id, 'reviews', 7) : 23) : 0 }, (_, place) => {
       const user_id = place === OWN_PLACES[rank] ? 1 : authorAt(id * 5 + place * 7)
       return {
         product_id: id,
         user_id,
         anonymous: place % 6 === 3,
-        score: nth(SCORES, vary(id + place * 200, 'score', SCORES.length)),
+        score: nth(SCORES, seededRandom(id + place * 200, 'score', SCORES.length)),
         content: nth(praise, rank * 3 + place),
         assets: photos.slice(place % 2, nth([3, 0, 1, 0, 0], place)),
         daysAgo: 1 + (id % 4) + place * 6,
-        likes: vary(id + place * 200, 'likes', 30),
+        likes: seededRandom(id + place * 200, 'likes', 30),
         replies: repliesUnder(exchanges, user_id, !rank && place === 2 ? 52 : nth([2, 0, 4, 1], place), id + place),
       }
     }),

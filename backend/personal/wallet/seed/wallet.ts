@@ -1,6 +1,6 @@
 import { Business, Payout, PayType, Settling } from '../../../../src/service/model/kinds.ts'
+import { jitter } from '../../../base/seededRandom.ts'
 import { DAY, HOUR, MINUTE } from '../../../base/time.ts'
-import { stray } from '../../../base/vary.ts'
 
 const { reward, bonus, activity } = Business
 const { pending, settled, cancelled } = Settling
@@ -12,7 +12,7 @@ const UNKNOWN = 7
 
 /** How long ago the income or the withdrawal of that day was booked. */
 export const ageOf = (what: 'earned' | 'withdrawn', daysAgo: number): number =>
-  daysAgo * DAY + (daysAgo + 1) * 37 * MINUTE + stray(daysAgo, what, 3 * HOUR)
+  daysAgo * DAY + (daysAgo + 1) * 37 * MINUTE + jitter(daysAgo, what, 3 * HOUR)
 
 /** The first account's income: days ago, title, yuan, `business`, `status`. */
 export const seededIncome = [

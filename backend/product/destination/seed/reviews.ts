@@ -1,5 +1,5 @@
 import { photo } from '../../../base/picture.ts'
-import { authorAt, nth, vary } from '../../../base/vary.ts'
+import { authorAt, nth, seededRandom } from '../../../base/seededRandom.ts'
 import type { ReviewSeed } from '../../../personal/review/index.ts'
 import { type Area, areas } from './areas.ts'
 
@@ -42,7 +42,7 @@ const MOST_VISITED = Math.max(...areas.map(({ visitors }) => visitors))
 /** The most visited one has more reviews than a page holds. */
 function countOf({ id, praise, visitors }: Area): number {
   if (!praise) return 0
-  return visitors === MOST_VISITED ? 24 : 2 + vary(id, 'reviews', 6)
+  return visitors === MOST_VISITED ? 24 : 2 + seededRandom(id, 'reviews', 6)
 }
 
 function reviewsOn(area: Area): ReviewSeed[] {
@@ -61,7 +61,7 @@ function reviewsOn(area: Area): ReviewSeed[] {
       content: place ? nth(remarks, id * 3 + place) : praise,
       assets: (shownBy[place] ?? []).map(photo),
       daysAgo: 1 + (id % 3) + place * 5,
-      likes: vary(id + place * 200, 'likes', 60),
+      likes: seededRandom(id + place * 200, 'likes', 60),
       replies: [asked, { user_id, content: answer, ref: asked }].slice(0, nth([2, 0, 1], place)),
     }
   })

@@ -2,8 +2,8 @@ import { type OrderStage, PackageStatus } from '../../../../src/service/model/or
 import { Ticketing } from '../../../../src/service/model/ticketing.ts'
 import { partyOf, totalFare } from '../../../../src/util/flight/flightFare.ts'
 import { addDays } from '../../../../src/util/time.ts'
+import { jitter } from '../../../base/seededRandom.ts'
 import { DAY, dateIn, HOUR, moment } from '../../../base/time.ts'
-import { stray } from '../../../base/vary.ts'
 import type { OrderSeed } from '../../../order/seed.ts'
 import { seededTravellers } from '../../../personal/traveller/seed/travellers.ts'
 import { findCity } from '../cities.ts'
@@ -51,7 +51,7 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
     .slice(0, route.party)
     .map((traveller) => passengerFor(traveller, search))
   const total = totalFare(routing, partyOf(passengers))
-  const paid = { amount: total, success_time: moment(-daysAgo * DAY + stray(daysAgo, 'issued', HOUR)) }
+  const paid = { amount: total, success_time: moment(-daysAgo * DAY + jitter(daysAgo, 'issued', HOUR)) }
   const isIssued = status >= Ticketing.issued && status !== Ticketing.failed
   const isRefund = isBetween(status, Ticketing.refundAsked, Ticketing.refunded)
   const isBilled = isBetween(status, Ticketing.rebookingApproved, Ticketing.rebooked)

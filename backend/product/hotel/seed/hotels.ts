@@ -1,6 +1,6 @@
 import type { Position } from '../../../../src/util/place/gps.ts'
 import type { PictureName } from '../../../base/pictureNames.ts'
-import { nth, vary } from '../../../base/vary.ts'
+import { nth, seededRandom } from '../../../base/seededRandom.ts'
 import { type City, cities } from './cities.ts'
 import { type Room, roomsOf } from './rooms.ts'
 import { motifs, styles } from './styles.ts'
@@ -33,15 +33,15 @@ const FACILITIES =
 function hotelOf(city: City, place: number): Hotel {
   const id = city.firstId + place
   // Each of the smaller cities begins with another kind of house.
-  const turn = place + (city.hotels > 10 ? 0 : vary(city.firstId, 'turn', 4) * 3)
+  const turn = place + (city.hotels > 10 ? 0 : seededRandom(city.firstId, 'turn', 4) * 3)
   const [picture, kind, englishKind, stars, price, pride] = nth(styles[city.setting], turn)
   const [motif, englishMotif] = nth(motifs[city.setting], place + (city.hotels > 10 ? 0 : city.firstId))
   const [quarter, englishQuarter, street, centre] = nth(city.quarters, place)
-  const number = 1 + vary(id, 'number', 168)
-  const rooms = roomsOf(id, city.setting, price * (0.88 + vary(id, 'price', 25) / 100))
+  const number = 1 + seededRandom(id, 'number', 168)
+  const rooms = roomsOf(id, city.setting, price * (0.88 + seededRandom(id, 'price', 25) / 100))
   const [latitude, longitude] = centre ?? city.position
   const spread = centre ? 0.008 : 0.09
-  const nearby = (degrees: number, purpose: string) => degrees + spread * (vary(id, purpose, 900) / 900 - 0.5)
+  const nearby = (degrees: number, purpose: string) => degrees + spread * (seededRandom(id, purpose, 900) / 900 - 0.5)
   const isCoast = city.setting === 'coast'
   return {
     id,
@@ -64,7 +64,7 @@ function hotelOf(city: City, place: number): Hotel {
     facilities: [pride, ...FACILITIES.slice(0, 3 + stars * 2)],
     rooms,
     fullOn: [],
-    seededReviews: 1 + vary(id, 'reviews', 18),
+    seededReviews: 1 + seededRandom(id, 'reviews', 18),
   }
 }
 

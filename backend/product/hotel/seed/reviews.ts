@@ -1,6 +1,6 @@
 import { photo } from '../../../base/picture.ts'
 import type { PictureName } from '../../../base/pictureNames.ts'
-import { authorAt, nth, vary } from '../../../base/vary.ts'
+import { authorAt, nth, seededRandom } from '../../../base/seededRandom.ts'
 import type { ReviewSeed } from '../../../personal/review/index.ts'
 import { hotels } from './hotels.ts'
 
@@ -49,10 +49,10 @@ const byOthers = (): ReviewSeed[] =>
       return {
         product_id: id,
         user_id: authorAt(id + place * 5),
-        score: Math.min(5, score + (vary(id + place, 'favour', 5) < stars - 1 ? 0.5 : 0)),
+        score: Math.min(5, score + (seededRandom(id + place, 'favour', 5) < stars - 1 ? 0.5 : 0)),
         content,
         assets: pictures.map(photo),
-        daysAgo: 2 + place * 9 + vary(id + place, 'age', 8),
+        daysAgo: 2 + place * 9 + seededRandom(id + place, 'age', 8),
       }
     }),
   )

@@ -1,5 +1,5 @@
 import type { PictureName } from '../../../base/pictureNames.ts'
-import { nth, vary } from '../../../base/vary.ts'
+import { nth, seededRandom } from '../../../base/seededRandom.ts'
 import type { Setting } from './styles.ts'
 
 /** One way to book a room. */
@@ -87,7 +87,12 @@ function plansOf(room: number, place: number, price: number, guests: number): Pl
   }))
 }
 
-export function roomsOf(hotel: number, setting: Setting, price: number, count = 3 + vary(hotel, 'rooms', 3)): Room[] {
+export function roomsOf(
+  hotel: number,
+  setting: Setting,
+  price: number,
+  count = 3 + seededRandom(hotel, 'rooms', 3),
+): Room[] {
   return kinds[setting].slice(0, count).map(([name_cn, name_en, picture, bed, factor], place) => {
     const number = hotel * 100 + place
     const { guests, ...names } = beds[bed]

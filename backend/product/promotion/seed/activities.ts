@@ -1,6 +1,6 @@
 import { ProductType, PromotionType } from '../../../../src/service/model/kinds.ts'
 import { mixMoods } from '../../../base/mixMoods.ts'
-import { vary } from '../../../base/vary.ts'
+import { seededRandom } from '../../../base/seededRandom.ts'
 import { seededNumber } from '../../../order/seed.ts'
 import { PROMOTED_PRICES as tourPrices } from '../../tour/seed/orders.ts'
 import { tours } from '../../tour/seed/tours.ts'
@@ -25,8 +25,8 @@ const flashSale = (...[id, type, package_id, price, more]: Sale): ActivitySeed =
   package_id,
   price,
   activity_type: PromotionType.flashSale,
-  stock: 6 + vary(id, 'stock', 40),
-  ...days(-3, 2 + vary(id, 'end', 6)),
+  stock: 6 + seededRandom(id, 'stock', 40),
+  ...days(-3, 2 + seededRandom(id, 'end', 6)),
   ...more,
 })
 
@@ -102,7 +102,7 @@ const ofRides = (): ActivitySeed[] => [
 function ofOtherTours(taken: readonly Activity[]): ActivitySeed[] {
   const others = tours.filter(({ id, price }) => price && !taken.some(({ package_id }) => package_id === id))
   return mixMoods(others).map(({ id, price = 0 }, place) => {
-    const less = Math.round((price * (70 + vary(id, 'share', 15))) / 1000) * 10 - 1
+    const less = Math.round((price * (70 + seededRandom(id, 'share', 15))) / 1000) * 10 - 1
     const groups = [[2 + (id % 6), 8 + (id % 5)], [13]]
     return place % 3 ? flashSale(200 + id, tour, id, less) : groupBuy(200 + id, tour, id, less, { groups })
   })

@@ -1,7 +1,7 @@
 import type { OrderStage } from '../../../../src/service/model/orderStage.ts'
 import { RefundStatus } from '../../../../src/service/model/orderStage.ts'
+import { jitter, nth } from '../../../base/seededRandom.ts'
 import { DAY, HOUR, MINUTE, moment } from '../../../base/time.ts'
-import { nth, stray } from '../../../base/vary.ts'
 import type { OrderSeed } from '../../../order/seed.ts'
 import { addressRecord } from '../../../personal/address/index.ts'
 import { seededAddresses } from '../../../personal/address/seed/addresses.ts'
@@ -39,7 +39,7 @@ export function seededGoodsOrders(): OrderSeed<Purchase>[] {
     const parcel = {
       company_name: nth(CARRIERS, place),
       tracking_number: String(773_104_562_018 + place * 90_817),
-      send_time: moment(-daysAgo * DAY + 19 * HOUR + stray(place, 'sent', 3 * HOUR)),
+      send_time: moment(-daysAgo * DAY + 19 * HOUR + jitter(place, 'sent', 3 * HOUR)),
     }
     const sent = SENT.includes(stage) ? { parcel } : {}
     return { stage, daysAgo, ...draft, details: { ...details, ...sent }, voucher: undefined, ...others }

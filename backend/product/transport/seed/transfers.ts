@@ -1,6 +1,6 @@
 import { ProductType } from '../../../../src/service/model/kinds.ts'
 import type { PictureName } from '../../../base/pictureNames.ts'
-import { nth } from '../../../base/vary.ts'
+import { nth } from '../../../base/seededRandom.ts'
 import type { OptionPlan, Ride } from './plan.ts'
 
 /** The options that say which way a line goes. */

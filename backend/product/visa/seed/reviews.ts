@@ -1,5 +1,5 @@
 import { photo } from '../../../base/picture.ts'
-import { authorAt, nth, vary } from '../../../base/vary.ts'
+import { authorAt, nth, seededRandom } from '../../../base/seededRandom.ts'
 import type { ReviewSeed } from '../../../personal/review/index.ts'
 import { visas } from './visas.ts'
 
@@ -48,7 +48,7 @@ export const seededVisaReviews = (): ReviewSeed[] =>
   visas
     .filter(({ isNew }) => !isNew)
     .flatMap(({ id, area }, rank) =>
-      Array.from({ length: rank ? 1 + vary(id, 'reviews', 4) : 23 }, (_, place) => {
+      Array.from({ length: rank ? 1 + seededRandom(id, 'reviews', 4) : 23 }, (_, place) => {
         const user_id = !rank && place === 1 ? 1 : authorAt(id * 5 + place * 7)
         return {
           product_id: id,
@@ -58,7 +58,7 @@ export const seededVisaReviews = (): ReviewSeed[] =>
           content: nth(said, rank * 2 + place),
           assets: place % 4 ? [] : area.pictures.slice(-3).map(photo),
           daysAgo: 2 + (id % 5) + place * 9,
-          likes: vary(id + place * 300, 'likes', 26),
+          likes: seededRandom(id + place * 300, 'likes', 26),
           replies: place % 3 && user_id !== 1 ? [] : exchangeUnder(user_id, id + place),
         }
       }),
