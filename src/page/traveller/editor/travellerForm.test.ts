@@ -10,7 +10,8 @@ import {
   type TravellerForm,
 } from './travellerForm'
 
-const PERMIT: TravellerDocument = {
+const PERMIT = {
+  id: 31,
   id_type: 2,
   id_no: 'CA3862170',
   card_expired: '2031-04-11',
@@ -56,7 +57,7 @@ test.each<[Partial<TravellerDocument>[], string | undefined]>([
   expect(complaintAbout({ ...filled, info: documents.map(documentOf) })).toBe(complaint)
 })
 
-test('a permit stays a permit, and its number fills nothing else', () => {
+test('a permit stays a permit, with fields that only another back end has, and its number fills nothing else', () => {
   const form = formOf({ id_type: 2, id_no: PERMIT.id_no, info: [PERMIT] })
   expect(form.info).toEqual([PERMIT])
   expect(addableDocuments(form)).toEqual([4, 1])
