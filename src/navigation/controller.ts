@@ -46,6 +46,7 @@ export function useController<Type extends AnyController>(type: ControllerType<T
   return controllerOf(useEntry(), type)
 }
 
+/** `useController` for code that has an entry but stands in no component. */
 export function controllerOf<Type extends AnyController>(entry: Entry, type: ControllerType<Type>): Type {
   const existing = entry.findController(type)
   if (existing) return existing

@@ -63,7 +63,7 @@ test('other pages choose a tab, which closes what lies above', () => {
   expect(navigator.backToShell).toHaveBeenCalled()
 })
 
-test('far down the home page, its entry leads to the top', () => {
+test('far down the home page, its button leads to the top', () => {
   const toTop = vi.spyOn(home, 'scrollToTop').mockReturnValue()
   shell.choose(HOME)
   expect(toTop).not.toHaveBeenCalled()

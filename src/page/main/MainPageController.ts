@@ -20,7 +20,7 @@ import CouponPopUp from './CouponPopUp.vue'
 import { checkUpdateVersion } from './checkUpdateVersion'
 
 /**
- * The map's place in the bar. It opens a page above the shell, while each of the other entries shows a tab of the
+ * The map's place in the bar. It opens a page above the shell, while each of the other buttons shows a tab of the
  * shell.
  */
 const MAP = 2
@@ -66,7 +66,7 @@ export class MainPageController extends Controller<'/main'> {
     mainShell.isAtRest = true
   }
 
-  /** The place in the bar of the entry whose tab is shown. */
+  /** The place in the bar of the button whose tab is shown. */
   get index() {
     return indexOf(mainShell.pageIndex)
   }
@@ -76,7 +76,7 @@ export class MainPageController extends Controller<'/main'> {
     return this.index === VIDEOS
   }
 
-  /** Called when people tap an entry of the bar. */
+  /** Called when people tap a button of the bar. */
   choose(index: number) {
     if (index === HOME && this.index === HOME && mainShell.showHomeTop) this.home?.scrollToTop()
     this.leaveFor(index)

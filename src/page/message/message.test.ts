@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { MessageCategory } from '@/service/model/kinds'
+import { listButtons, newestFirst } from './centre/buttons'
 import { canSendTo, previewOf } from './centre/conversationRules'
-import { listEntries, newestFirst } from './centre/entries'
 import { cardOf } from './notice/notices'
 import { wordOf } from './notice/subjects'
 
@@ -9,7 +9,7 @@ const user = { id: 2, nickname: '', avatar: '' }
 
 test('categories are sorted by their newest notice; others keep their order', () => {
   const [earlier, later] = [{ time: '2026-05-01 08:00:00' }, { time: '2026-05-01 20:00:00' }]
-  const first = newestFirst(listEntries, { article: later, favorite: earlier, report: { time: '' } })
+  const first = newestFirst(listButtons, { article: later, favorite: earlier, report: { time: '' } })
   const second = newestFirst(first, { article: later, favorite: later, wallet: earlier })
   expect(second.map(({ title }) => title)).toEqual([
     '审核通知',

@@ -12,7 +12,7 @@ vi.mock('@/app/user/findViewerId', () => ({ findViewerId: () => new Promise(() =
 
 const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 
-test('the entries are in order before the user’s profile has loaded', async () => {
+test('the buttons are in order before the user’s profile has loaded', async () => {
   vi.mocked(MainService).getLetterUsers.mockResolvedValue(ok({ total: 0, list: [] }))
   vi.mocked(MainService).msgIndex.mockResolvedValue(ok({ wallet: { num: 1, title: '', time: '2026-05-01 08:00:00' } }))
   const { page } = startController(MsgPageController)
@@ -41,7 +41,7 @@ test('a letter that comes leaves the conversations in their places, however many
   expect([...lengths, list.items.length]).toEqual([40, 40])
 })
 
-test('a notice that comes while people look at the entries counts there, too', async () => {
+test('a notice that comes while people look at the buttons counts there, too', async () => {
   const count = (num: number) => vi.mocked(MainService).msgIndex.mockResolvedValue(ok({ star: { num } }))
   count(1)
   const { page } = startController(MsgPageController)

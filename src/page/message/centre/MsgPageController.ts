@@ -10,8 +10,8 @@ import { navigator } from '@/navigation/Navigator'
 import type { LatestNotice } from '@/service/api/message'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { type CentreButton, listButtons, newestFirst } from './buttons'
 import { Conversations } from './Conversations'
-import { type CentreEntry, listEntries, newestFirst } from './entries'
 
 export type CentreTab = 'notices' | 'letters'
 
@@ -26,10 +26,10 @@ export class MsgPageController extends Controller<'/msg'> {
     return answer
   })
   readonly conversations = new Conversations(() => this.tab === 'letters')
-  listItems: readonly CentreEntry[] = markRaw([...listEntries])
+  listItems: readonly CentreButton[] = markRaw([...listButtons])
   privateRemind = true
 
-  /** The titles of the entries that the user has opened. Their counters stay hidden until all are loaded again. */
+  /** The titles of the buttons that the user has opened. Their counters stay hidden until all are loaded again. */
   private readonly opened = new Set<string>()
 
   override onInit() {
@@ -51,9 +51,9 @@ export class MsgPageController extends Controller<'/msg'> {
     return this.tab === 'notices' && this.privateRemind ? Application.pri_num : 0
   }
 
-  latestOf(entry: CentreEntry): LatestNotice {
-    const latest = this.index.data && entry.read(this.index.data)
-    return { ...latest, num: this.opened.has(entry.title) ? 0 : latest?.num }
+  latestOf(button: CentreButton): LatestNotice {
+    const latest = this.index.data && button.read(this.index.data)
+    return { ...latest, num: this.opened.has(button.title) ? 0 : latest?.num }
   }
 
   async bindData() {
@@ -66,9 +66,9 @@ export class MsgPageController extends Controller<'/msg'> {
     if (tab === 'notices') void this.bindData()
   }
 
-  open(entry: CentreEntry) {
-    this.opened.add(entry.title)
-    void entry.open()
+  open(button: CentreButton) {
+    this.opened.add(button.title)
+    void button.open()
   }
 
   async openSettings() {
@@ -82,7 +82,7 @@ export class MsgPageController extends Controller<'/msg'> {
   })
 
   /**
-   * Loads the newest notices, and sorts the entries by them. When the notices are refetched, the entries keep their
+   * Loads the newest notices, and sorts the buttons by them. When the notices are refetched, the buttons keep their
    * places, as the user may be about to tap on one.
    */
   private async loadIndex() {

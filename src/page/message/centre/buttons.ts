@@ -25,7 +25,7 @@ import WalletFillIcon from '~icons/mingcute/wallet-4-fill'
 import WalletIcon from '~icons/mingcute/wallet-4-line'
 
 /** A button of the message centre. It leads to one category of messages and says what is new there. */
-export interface CentreEntry {
+export interface CentreButton {
   readonly title: string
   readonly icon: readonly [line: Component, shape: Component]
   readonly colors: { readonly shape: string; readonly ground: string }
@@ -39,7 +39,7 @@ const CORAL = { shape: '#ffc3b0', ground: '#fff1ec' }
 const GREEN = { shape: '#b5e8cc', ground: '#ecf9f2' }
 const VIOLET = { shape: '#d3c8f7', ground: '#f4f1fd' }
 
-export const topEntries: readonly CentreEntry[] = [
+export const topButtons: readonly CentreButton[] = [
   {
     title: '人工客服',
     icon: [HeadphoneIcon, HeadphoneFillIcon],
@@ -70,7 +70,7 @@ export const topEntries: readonly CentreEntry[] = [
   },
 ]
 
-export const listEntries: readonly CentreEntry[] = [
+export const listButtons: readonly CentreButton[] = [
   {
     title: '收到的赞',
     icon: [HeartIcon, HeartFillIcon],
@@ -116,7 +116,7 @@ export const listEntries: readonly CentreEntry[] = [
 ]
 
 /** Those without a notice come last; equals keep their order. */
-export function newestFirst(entries: readonly CentreEntry[], index: MessageIndex): CentreEntry[] {
-  const timeOf = (entry: CentreEntry) => parseTime(entry.read(index)?.time)?.getTime() ?? 0
-  return entries.toSorted((one, other) => timeOf(other) - timeOf(one))
+export function newestFirst(buttons: readonly CentreButton[], index: MessageIndex): CentreButton[] {
+  const timeOf = (button: CentreButton) => parseTime(button.read(index)?.time)?.getTime() ?? 0
+  return buttons.toSorted((one, other) => timeOf(other) - timeOf(one))
 }
