@@ -12,7 +12,7 @@ import { RemoteData } from './RemoteData'
 export class Loader<Data> extends RemoteData<Data> {
   /**
    * The app has just started anew and opens the pages that were open before. What a page was opened with dates from then, so
-   * `take` refetches it.
+   * `setData` refetches it.
    */
   static isReopening = false
 
@@ -28,7 +28,7 @@ export class Loader<Data> extends RemoteData<Data> {
   }
 
   /** The back end has answered, but with no record or an empty list: there is nothing to choose from. */
-  get hasNone(): boolean {
+  get isEmpty(): boolean {
     return this.state === 'empty' || (Array.isArray(this.data) && !this.data.length)
   }
 
@@ -42,7 +42,7 @@ export class Loader<Data> extends RemoteData<Data> {
   }
 
   /** Shows a record that came with another request. An answer that is still on its way is ignored. */
-  take(data: NonNullable<Data>): void {
+  setData(data: NonNullable<Data>): void {
     this.reset()
     this.data = data
     this.hasFailed = false

@@ -52,7 +52,7 @@ export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
     this.options.onStart?.()
     const isLatest = (await this.fetch(1)) !== undefined
     if (isLatest && this.hasFailed) {
-      // The rows that are left may belong to the last filter. So `more` mustn't add to them, but begins with the first page.
+      // The rows that are left may belong to the last filter. So `loadMore` mustn't add to them, but begins with the first page.
       this.loadedPages = 0
       this.isEnd = false
     }
@@ -87,7 +87,7 @@ export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
   }
 
   /** Loads the next page. */
-  async more(): Promise<void> {
+  async loadMore(): Promise<void> {
     if (this.refetching) await this.refetching
     // For each row that was removed here, one has moved up at the back end, to a page that is loaded already.
     const pagesToRepeat = Math.ceil(this.removed / this.pageLength)
@@ -98,7 +98,7 @@ export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
     const rest = this.items.filter((item) => !match(item))
     this.removed += this.items.length - rest.length
     this.items = rest
-    if (this.items.length === 0) void this.more()
+    if (this.items.length === 0) void this.loadMore()
   }
 
   change(match: (item: Item) => boolean, changes: Partial<Item>): void {

@@ -43,7 +43,7 @@ class PageController extends Controller {
 async function open() {
   const started = startController(PageController)
   await started.page.open()
-  await started.page.rows.more()
+  await started.page.rows.loadMore()
   return started
 }
 
@@ -84,7 +84,7 @@ test('what an order form shows holds still until the back end refuses it', async
       readonly price = new Loader(() => read(() => held[0] ?? null), { refetches: 'afterRefusal' })
     },
   )
-  page.price.take({ id: 1 })
+  page.price.setData({ id: 1 })
   held = [{ id: 7 }]
   await comeBack()
   refetchVisible()
@@ -227,9 +227,9 @@ test('of a list only the further page that failed is asked for again', async () 
     },
   )
   await page.rows.load()
-  await page.rows.more()
+  await page.rows.loadMore()
   isReachable = false
-  await page.rows.more()
+  await page.rows.loadMore()
   isReachable = true
   await vi.advanceTimersByTimeAsync(5000)
   expect([page.rows.items, page.rows.isEnd, pages]).toEqual([held, true, [1, 2, 3, 3]])
@@ -245,9 +245,9 @@ test('a feed lets nothing move while its next page is asked for, until that has 
     },
   )
   await page.videos.load()
-  await page.videos.more()
+  await page.videos.loadMore()
   isReachable = false
-  await page.videos.more()
+  await page.videos.loadMore()
   held = [{ id: 2 }, { id: 1 }, { id: 3 }]
   refetchVisible()
   await vi.advanceTimersByTimeAsync(60_000)

@@ -12,7 +12,7 @@ const person = (user_id: number) => ok({ user_id } as UserProfile)
 
 beforeEach(() => {
   vi.useFakeTimers()
-  Application.profile.take({ user_id: 7 } as UserProfile)
+  Application.profile.setData({ user_id: 7 } as UserProfile)
 })
 afterEach(() => vi.useRealTimers())
 

@@ -39,7 +39,7 @@ export class OrderedDay extends Reactive {
     super()
     this.date = chosen.date
     this.offers = new Loader(request, { refetches: 'afterRefusal' })
-    this.offers.take([{ ...chosen }])
+    this.offers.setData([{ ...chosen }])
     whenDayChanges(() => this.date <= DateUtl.formatYYMMDD(today()) && this.offers.load())
   }
 

@@ -73,6 +73,6 @@ export class CouponChoice extends Reactive {
     const coupon = await navigator.sheet(CouponSheet, this.purchase())
     if (coupon === undefined) return
     this.chosen = coupon
-    if (coupon) this.usable.take({ result: [coupon], total: 1 })
+    if (coupon) this.usable.setData({ result: [coupon], total: 1 })
   }
 }

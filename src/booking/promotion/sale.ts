@@ -35,7 +35,7 @@ export function refetchedOffer<Shown extends Offer>(
   request: () => Promise<BaseModel<{ activity: Shown } | never[] | null>>,
 ): () => Shown {
   const record = new Loader(request, { refetches: 'afterRefusal' })
-  record.take({ activity: offer })
+  record.setData({ activity: offer })
   return () => recordIn(record.data)?.activity ?? offer
 }
 

@@ -26,7 +26,7 @@ export class OrderRefundForm extends RefundForm {
     super(entry, () => order.order_id)
     this.isModify = isModify
     this.record = new Loader(() => MainService.orderInfo(keyOf(order)))
-    this.record.take(order)
+    this.record.setData(order)
     refetchWithNotices(this.record)
     this.terms = new Loader(() => loadRefund(order, isModify), { refetches: 'afterRefusal' })
     watch(

@@ -129,7 +129,7 @@ test.each([
   ['their post that is under review', 2, NoteStatus.inReview, false],
   ["somebody else's post", 3, NoteStatus.approved, false],
 ])('whether people can delete %s', async (_, author, status, mayDelete) => {
-  Application.profile.take({ user_id: 2, nickname: '', avatar: '' })
+  Application.profile.setData({ user_id: 2, nickname: '', avatar: '' })
   Object.assign(held, { user_id: author, status })
   const { actions } = await show(NOTE)
   actions.share()
@@ -137,7 +137,7 @@ test.each([
 })
 
 test('the author deletes only by the button that says so', async () => {
-  Application.profile.take({ user_id: 2, nickname: '', avatar: '' })
+  Application.profile.setData({ user_id: 2, nickname: '', avatar: '' })
   const { actions } = await show(NOTE)
   const closeSheet = vi.fn()
   service.deleteMainStrategy.mockResolvedValueOnce(failed).mockResolvedValue(done)

@@ -108,7 +108,7 @@ test.each([
   { me: 2, opens: ['/me/my_main_page', 2] },
   { me: 8, opens: ['/me/other_main_page', 2] },
 ])('a tap on the avatar with %o', async ({ anonymous, answer = done, me, says, opens }) => {
-  if (me) Application.profile.take({ user_id: me, nickname: '', avatar: '' })
+  if (me) Application.profile.setData({ user_id: me, nickname: '', avatar: '' })
   service.getMainUserInfo.mockResolvedValue(answer)
   shown('goods', { anonymous }).visitAuthor()
   await new Promise((resolve) => setTimeout(resolve))

@@ -90,7 +90,7 @@ describe('the invoiceable orders', () => {
     const page = await start()
     for (const id of [2, 1]) page.updateSelected(order(id))
     service.getInvoiceOrderData.mockResolvedValue(day(3))
-    await page.dateGroups.more()
+    await page.dateGroups.loadMore()
     expect(page).toMatchObject({ selectedOrders: [order(2), order(1)], totalPrice: 0.3, allSelected: true })
     page.selectAll()
     expect(page.selectedOrders).toEqual([])
@@ -114,7 +114,7 @@ describe('the invoiceable orders', () => {
   test('a further page repeats the filter of the first', async () => {
     const page = await start()
     page.condition.toggle(ProductType.visa)
-    await page.dateGroups.more()
+    await page.dateGroups.loadMore()
     expect(service.getInvoiceOrderData.mock.lastCall?.[0]).toMatchObject({ page: 2, status: 1, product_type: [] })
     page.chooseStatus(0)
     expect(service.getInvoiceOrderData.mock.lastCall?.[0]).toMatchObject({

@@ -133,8 +133,8 @@ describe('the list', () => {
       ok({ result: stored.slice(asked.page - 1, asked.page), total: stored.length }),
     )
     await page.list.orders.load()
-    await page.list.orders.more()
-    await page.list.orders.more()
+    await page.list.orders.loadMore()
+    await page.list.orders.loadMore()
     const shown = () => page.list.orders.items.map(({ order_id }) => order_id)
     expect(shown()).toEqual(['A1', 'A2', 'A3'])
 

@@ -46,9 +46,9 @@ test('a further page that failed is asked for again, so that the places stay rig
   const toast = vi.spyOn(ToastUtil, 'showToast')
   const { dataList } = await open()
   service.rankList.mockResolvedValueOnce(noAnswer())
-  await dataList.more()
+  await dataList.loadMore()
   expect(toast).toHaveBeenCalledWith('加载出错')
-  await dataList.more()
+  await dataList.loadMore()
   expect(dataList.items).toEqual([{ object_id: 1 }, { object_id: 2 }])
 })
 

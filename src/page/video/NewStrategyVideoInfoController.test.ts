@@ -29,7 +29,7 @@ test.each([
   [5, [0, 2, 3]],
 ])('from note %i on the feed has all later ones, out of the pages %j', async (id, pages) => {
   const videos = await openAt(id)
-  while (!videos.isEnd) await videos.more()
+  while (!videos.isEnd) await videos.loadMore()
   expect(videos.items).toEqual(all.slice(id - 1))
   expect(list.mock.calls.map(([{ page, iid, uid }]) => [page, iid, uid])).toEqual(
     pages.map((page) => [page, page ? undefined : id, 4]),

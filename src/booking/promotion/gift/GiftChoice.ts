@@ -45,7 +45,7 @@ export class GiftChoice extends LineDayChoice {
       else if (answer) this.isRefused = hasAnswered(answer)
     }
     // A line without days can't be ordered, and is left out.
-    while (this.line && this.date.prices.hasNone) {
+    while (this.line && this.date.prices.isEmpty) {
       await this.offer(this.lines.filter((line) => line !== this.line))
     }
     if (this.details.data && !this.line) this.isRefused = true

@@ -37,7 +37,7 @@ async function openWith(changes: Partial<Wish>) {
 beforeEach(() => {
   vi.resetAllMocks()
   toast.mockReturnValue()
-  Application.profile.take({ user_id: 1, nickname: NICKNAME, avatar: '', phone: '13800138000' })
+  Application.profile.setData({ user_id: 1, nickname: NICKNAME, avatar: '', phone: '13800138000' })
   const failure = noAnswer()
   service.isLogin.mockReturnValue(true)
   for (const call of [service.tagList, service.getHotArea, service.customTravelApply]) call.mockResolvedValue(failure)
@@ -78,7 +78,7 @@ test('a visitor logs in first, and finds the form as it was', async () => {
 test('a profile that comes late fills in what is still empty', async () => {
   Application.forgetUser()
   const page = await openWith({ mobile: '13900001111' })
-  Application.profile.take({ user_id: 1, nickname: NICKNAME, avatar: '', phone: '13800138000' })
+  Application.profile.setData({ user_id: 1, nickname: NICKNAME, avatar: '', phone: '13800138000' })
   await nextTick()
   expect(page.wish).toMatchObject({ contact: NICKNAME, mobile: '13900001111' })
 })

@@ -42,7 +42,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
   readonly submit = action(async () => {
     const type = this.isPersonCustom ? CustomTripType.personal : CustomTripType.team
     const request = toRequest(type, this.wish, this.remark.text)
-    const complaint = whyNotSent(request, !this.serviceTags.hasNone)
+    const complaint = whyNotSent(request, !this.serviceTags.isEmpty)
     if (complaint === NO_SERVICE && !this.serviceTags.data?.length) void this.serviceTags.load()
     if (complaint) return pointOut(complaint)
     // A link can lead a visitor here. What they have filled in stays while they log in.

@@ -122,7 +122,7 @@ test('a price that changes under the ways to pay leads back to the form, which s
   await page.toPay()
   const [, props] = sheet.mock.lastCall as unknown as [unknown, { pay(way: object, sheet: object): Promise<unknown> }]
   const ways = { close: vi.fn(), beforeLeave: vi.fn() }
-  page.details.take({ routing: { ...routing, adultPrice: 1100 } })
+  page.details.setData({ routing: { ...routing, adultPrice: 1100 } })
   await props.pay({ id: 1, pay_type: 2 }, ways)
   expect([page.price, ways.close.mock.calls.length]).toEqual([1650, 1])
   expect(MainService.planeBook).not.toHaveBeenCalled()

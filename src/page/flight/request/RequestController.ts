@@ -67,7 +67,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     const { word } = this.kind
     const incomplete = this.checkChoice()
     if (incomplete) return pointOut(incomplete)
-    if (!reason && !this.reasons.hasNone) return pointOut(`请选择${word}理由`)
+    if (!reason && !this.reasons.isEmpty) return pointOut(`请选择${word}理由`)
     if (!phone) return pointOut('请输入联系电话')
     if (!caption) return pointOut(`请输入${word}说明`)
     const send = await this.prepare()
@@ -89,7 +89,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     void this.reasons.load()
     if (this.isEdit) void this.bindInfoData()
     else {
-      this.saved.take(this.orderData)
+      this.saved.setData(this.orderData)
       this.keepInput()
     }
     askBeforeLeaving(

@@ -33,7 +33,7 @@ test('the page shows whatever fails; failed subjects are retried, liked tours ne
   expect(shown).toEqual([undefined, 11, 22, 22])
   expect(service.subjectPackages).toHaveBeenCalledTimes(3)
 
-  await page.liked.more()
+  await page.liked.loadMore()
   expect(service.packageWithType).toHaveBeenLastCalledWith({ page: 2, filter: '1_23_6', exclude: '5, 6' })
 
   service.packageWithType.mockResolvedValue(ok({ result: [{ id: 5, title: '', is_favorite: true }], total: 1 }))

@@ -85,7 +85,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   })
 
   override onInit() {
-    this.offered.take(this.entry.argument.plan)
+    this.offered.setData(this.entry.argument.plan)
     this.stay.book(true)
     watch(
       () => this.stay.dates,

@@ -47,6 +47,6 @@ test('a new first page has the order that the header names, and further ones fol
   page.sortBy(sortConditions.find(({ name }) => name === '高价优先') ?? RECOMMENDED)
   page.onSubmitted('海滩')
   await page.hotels.pulled
-  await page.hotels.more()
+  await page.hotels.loadMore()
   expect([page.sort.name, prices()]).toEqual(['高价优先', [500, 400, 300, 900]])
 })

@@ -27,7 +27,7 @@ test('a letter that comes leaves the conversations in their places, however many
   )
   const { list } = startController(MsgPageController).page.conversations
   await pause(0)
-  await list.more()
+  await list.loadMore()
   const lengths = new Set<number>()
   watch(
     () => list.items,

@@ -22,7 +22,7 @@ test('a reply on a later page leaves the reader there, and is found however long
   )
   const comments = new Comments('note', 8)
   await comments.list.load()
-  await comments.list.more()
+  await comments.list.loadMore()
   const [comment = { id: 4 }] = comments.list.items.slice(2)
   await comments.expand(comment)
   expect(comments.repliesOf(comment)?.items).toHaveLength(5)

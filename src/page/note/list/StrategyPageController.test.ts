@@ -17,7 +17,7 @@ test('a later page that fails leaves the notes standing; a failed refresh fails 
   const { page } = startController(StrategyPageController)
   await until(() => page.pageState === 'success')
 
-  await page.notes.more()
+  await page.notes.loadMore()
   expect(page.pageState).toBe('success')
   await page.notes.load()
   expect(page.pageState).toBe('error')

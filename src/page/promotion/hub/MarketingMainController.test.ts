@@ -31,7 +31,7 @@ test('a group that was joined from the second page leaves both pages in place', 
   )
   const { page, comeBack } = startController(MarketingMainController)
   await settle()
-  await page.promotions.more()
+  await page.promotions.loadMore()
   joined = 3
   await comeBack()
   await page.promotions.refetchIfStale()

@@ -45,7 +45,7 @@ test("more videos are the first page's word's, and a pull takes the field's", as
   const titles = () => page.resultList.items.map(({ title }) => title)
   await until(() => !page.resultList.isLoading)
   page.searchText = '山'
-  await page.resultList.more()
+  await page.resultList.loadMore()
   expect(titles()).toEqual(['海', '海'])
 
   list.mockResolvedValueOnce(FAILURE)

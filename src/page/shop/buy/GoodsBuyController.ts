@@ -44,7 +44,7 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
   }
 
   override onInit() {
-    this.record.take(this.entry.argument.info)
+    this.record.setData(this.entry.argument.info)
     guardOrderForm(this.entry)
   }
 

@@ -40,6 +40,6 @@ export class StarVideoInfoController extends TabFeedController {
   private askBeyondEnd() {
     if (!this.isAtLast) return
     this.videos.isEnd = false
-    void this.videos.more()
+    void this.videos.loadMore()
   }
 }

@@ -79,7 +79,7 @@ test('the recommended feed repeats earlier videos, but only once it has them all
   await settle()
   await turnTo(feed, 1)
   expect(feed.videos.items).toHaveLength(2)
-  await feed.videos.more()
+  await feed.videos.loadMore()
   for (let index = 2; index < 40; index++) await turnTo(feed, index)
   const ids = feed.videos.items.map(({ id }) => id)
   expect([ids.length, ids.slice(0, 3)]).toEqual([41, [1, 2, 3]])

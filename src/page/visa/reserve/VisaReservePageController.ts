@@ -83,7 +83,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   }
 
   override onInit() {
-    this.product.take(this.entry.argument)
+    this.product.setData(this.entry.argument)
     const isBack = keepInput(
       this.entry,
       `visa ${this.visaPackage.id}`,

@@ -45,7 +45,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     const order_number = this.orderRecord.order_id
     const answer = await MainService.visaTypeSwitch({ order_number, user_info_id, visa_personnel_id })
     const product_info = answer.code === SUCCESS && answer.data?.product_info
-    if (product_info) this.order.take({ ...this.orderRecord, product_info })
+    if (product_info) this.order.setData({ ...this.orderRecord, product_info })
   })
 
   /** Opens a material, but only as the back end has it now, because a save replaces all its stored files. */

@@ -38,7 +38,7 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   })
 
   override onInit() {
-    if (this.entry.argument) this.ownWallet.take(this.entry.argument)
+    if (this.entry.argument) this.ownWallet.setData(this.entry.argument)
     void this.bindData()
   }
 
