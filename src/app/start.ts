@@ -29,8 +29,8 @@ export function startServices(): void {
     accountDisabled,
   })
   // At a logout all pages close, because any of them may show the user's data. The shell's tabs follow the user by themselves.
-  MainService.forgetWithUser(() => navigator.backToShell())
-  MainService.forgetWithUser(Application.forgetUser)
+  MainService.onLogout(() => navigator.backToShell())
+  MainService.onLogout(Application.forgetUser)
   watch(navigator.hasEnded, Application.stopTimers)
   void onPageStart()
 }

@@ -1,7 +1,7 @@
 import { app } from './connection/app'
 import { Env } from './connection/Env'
 import { readEnvelope } from './connection/request'
-import { getUserToken, personHere } from './connection/session'
+import { currentUser, getUserToken } from './connection/session'
 import { type BaseModel, NO_ANSWER, SUCCESS } from './model/BaseModel'
 
 /** An upload that makes no progress for this long has failed. */
@@ -27,8 +27,8 @@ interface UploadOptions {
  * It is also empty, without a word, if the user has cancelled the upload, or if somebody else has logged in.
  */
 export async function uploadFiles(files: readonly File[], { signal, failure }: UploadOptions = {}): Promise<string[]> {
-  const person = personHere()
-  const isWanted = () => !signal?.aborted && person === personHere()
+  const user = currentUser()
+  const isWanted = () => !signal?.aborted && user === currentUser()
   const permit = await fileTemporary(signal)
   if (permit.code === SUCCESS && isWanted()) {
     const answer = await post(Env.imgUploadUrl, uploadForm(permit.data.file_token, files), signal).catch(() => null)

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { preferences } from '@/platform/storage/preferences'
-import { forgetWithUser, markAsOwn } from '@/service/connection/session'
+import { onLogout, removeAtLogout } from '@/service/connection/session'
 import { parseJson } from '@/util/json'
 
 export interface RecentOptions {
@@ -21,7 +21,7 @@ interface Format<Item> {
 
 /** Goes up at each change, so that screens read `items` again. The lists hold no data, so two with the same key always agree. */
 const changes = shallowRef(0)
-forgetWithUser(() => changes.value++)
+onLogout(() => changes.value++)
 
 /** What the user searched or chose lately, remembered on the phone until they log out. Screens follow its `items`. */
 export class RecentList<Item> {
@@ -82,7 +82,7 @@ export class RecentList<Item> {
 
   private store(items: Item[]): void {
     preferences.set(this.key, items.map(this.format.write))
-    markAsOwn(this.key)
+    removeAtLogout(this.key)
     changes.value++
   }
 }

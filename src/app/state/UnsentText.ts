@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { preferences } from '@/platform/storage/preferences'
-import { personHere } from '@/service/connection/session'
+import { currentUser } from '@/service/connection/session'
 import { readRecord } from '@/util/json'
 
 /** The phone stores the texts for all tabs, and `session.ts` deletes them when their user logs out. */
@@ -14,7 +14,7 @@ const textVersion = shallowRef(0)
  */
 function unsentTexts(): Record<string, string> {
   // The phone's storage isn't reactive. These two tell Vue when to read it again.
-  void [textVersion.value, personHere()]
+  void [textVersion.value, currentUser()]
   return (readRecord(preferences.getText(UNSENT) ?? '') ?? {}) as Record<string, string>
 }
 
@@ -47,7 +47,7 @@ export class UnsentText {
 
   /** @param about names what the text is about, or whom the user writes to, such as "note 6" */
   constructor(private readonly about: string) {
-    this.id = `${personHere()} ${about}`
+    this.id = `${currentUser()} ${about}`
   }
 
   /** The stored texts that the field shows, one after the other. */

@@ -1,4 +1,4 @@
-import { personHere } from '@/service/connection/session'
+import { currentUser } from '@/service/connection/session'
 import { isAlike } from '@/util/record'
 import type { RemoteData } from './RemoteData'
 
@@ -15,7 +15,7 @@ export async function ifStillSo<Row>(
     const row = find()
     return row && state(row)
   }
-  const [shown, person] = [stateNow(), personHere()]
+  const [shown, user] = [stateNow(), currentUser()]
   await source.refetchIfStale()
-  return person === personHere() && isAlike(stateNow(), shown) ? find() : undefined
+  return user === currentUser() && isAlike(stateNow(), shown) ? find() : undefined
 }

@@ -1,4 +1,4 @@
-import { personHere } from '@/service/connection/session'
+import { currentUser } from '@/service/connection/session'
 import { WITHOUT_WORDS } from '@/service/model/BaseModel'
 import { translate } from '../feedback/translation'
 import type { RemoteData } from './RemoteData'
@@ -9,9 +9,9 @@ import type { RemoteData } from './RemoteData'
  */
 export async function refusalNow(source: RemoteData, find: () => string | undefined): Promise<string | undefined> {
   if (!find()) return undefined
-  const person = personHere()
+  const user = currentUser()
   const isUpToDate = await source.refetch()
   // Somebody else has logged in meanwhile. It wasn't their tap, so they are shown nothing.
-  if (person !== personHere()) return WITHOUT_WORDS
+  if (user !== currentUser()) return WITHOUT_WORDS
   return isUpToDate ? find() : translate('httpError')
 }

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { personHere } from '@/service/connection/session'
+import { currentUser } from '@/service/connection/session'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
 import { succeeds } from '../feedback/succeeds'
@@ -40,9 +40,9 @@ export async function saveToggle(
   if (source.refetching) {
     // The new data may say that another phone has already done what this tap wants. Some back ends ignore `is_on` and switch
     // from whatever they have: they would undo it.
-    const person = personHere()
+    const user = currentUser()
     await source.refetching
-    if (isSet() === wanted || person !== personHere()) return false
+    if (isSet() === wanted || user !== currentUser()) return false
   }
 
   set(wanted)

@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { preferences } from '@/platform/storage/preferences'
 import { refetchVisible } from '@/service/connection/changes'
-import { forgetWithUser, markAsOwn } from '@/service/connection/session'
+import { onLogout, removeAtLogout } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { hasAnswered, SUCCESS } from '@/service/model/BaseModel'
 import { PaymentStatus } from '@/service/model/orderStage'
@@ -23,7 +23,7 @@ const openPayments = () => preferences.getList(OPEN_PAYMENTS)
 
 /** By the number of its order, the status of each payment that was begun or has ended since the app started. */
 const statuses = reactive(new Map<string, number>())
-forgetWithUser(() => statuses.clear())
+onLogout(() => statuses.clear())
 
 export const paymentStatus = (orderId: string) => statuses.get(orderId)
 
@@ -31,7 +31,7 @@ export const paymentStatus = (orderId: string) => statuses.get(orderId)
 export function followPayment(orderId: string): void {
   // A rebooked flight is paid once more under the same number. That it was paid before no longer counts.
   statuses.set(orderId, PaymentStatus.started)
-  markAsOwn(OPEN_PAYMENTS)
+  removeAtLogout(OPEN_PAYMENTS)
   preferences.set(OPEN_PAYMENTS, [...new Set([...openPayments(), orderId])])
 }
 

@@ -19,7 +19,7 @@ import {
   type ServerEvents,
 } from '@/service/chat/consult'
 import { invalidateAll, refetchVisible } from '@/service/connection/changes'
-import { forgetWithUser } from '@/service/connection/session'
+import { onLogout } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { DateUtl, HOUR } from '@/util/time'
@@ -53,7 +53,7 @@ const unstored = new Set<Conversation>()
 
 // Runs at the start of a logout, the last moment at which a chat can write: letters stay on the phone for the user's next
 // login. The chat with customer service is written as well, but the logout then removes it.
-forgetWithUser(() => {
+onLogout(() => {
   for (const chat of unstored) chat.storeNow()
 })
 
@@ -69,7 +69,7 @@ export abstract class Conversation extends Reactive {
   state: 'loading' | 'success' | 'error' = 'loading'
   userId = 0
 
-  private readonly person = MainService.personHere()
+  private readonly user = MainService.currentUser()
   private hasEnded = false
 
   /** Ids for new messages, which the back end issues ahead. */
@@ -134,7 +134,7 @@ export abstract class Conversation extends Reactive {
   }
 
   get isSameUser(): boolean {
-    return this.person === MainService.personHere()
+    return this.user === MainService.currentUser()
   }
 
   get last(): ConsultMessage | undefined {

@@ -2,7 +2,7 @@ import { type EffectScope, effectScope, onScopeDispose } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { forApp } from '@/navigation/visibility'
 import { refetchVisible } from '@/service/connection/changes'
-import { personHere } from '@/service/connection/session'
+import { currentUser } from '@/service/connection/session'
 import { until } from '@/util/async/wait'
 import type { Conversation } from './Conversation'
 
@@ -25,7 +25,7 @@ export function sharedConversations<Shared extends Conversation>() {
   }
 
   return (peer: string | number, begin: () => Shared): Shared => {
-    const key = `${personHere()} ${peer}`
+    const key = `${currentUser()} ${peer}`
     const shared = open.get(key) ?? start(key, begin)
     const { conversation } = shared
     shared.pages++

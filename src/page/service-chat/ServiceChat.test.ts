@@ -81,7 +81,7 @@ beforeEach(() => {
   storage = stubStorage()
   vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
   agentIs(AgentState.online)
-  service.personHere.mockReturnValue(1)
+  service.currentUser.mockReturnValue(1)
   service.getMessageMarks.mockImplementation(freshMarks)
   service.getGroupId.mockResolvedValue(ok({ group: 'g' }))
   service.getBatchMessageStatus.mockResolvedValue(ok({ total: 0, list: [] }))
@@ -367,7 +367,7 @@ test('all that was said on another phone is found, however much it is, and only 
 
 test('after a logout the closing page leaves nothing to the next account', async () => {
   const { entry } = await withAgent()
-  service.personHere.mockReturnValue(2)
+  service.currentUser.mockReturnValue(2)
   service.saveMessage.mockClear()
   storage.clear()
   entry.close()

@@ -415,8 +415,8 @@ describe('a disabled account', () => {
 
 it("takes over another tab's login, and keeps what its user has stored", async () => {
   const { session, preferences } = await launch({ loginToken: 'first' })
-  const { followOtherTab, forgetWithUser } = await import('./session')
-  forgetWithUser(() => {
+  const { followOtherTab, onLogout } = await import('./session')
+  onLogout(() => {
     for (const key of ['appDataLog', 'leavePageTimestamp']) preferences.set(key, "the first user's")
   })
   preferences.set('loginToken', 'second')

@@ -9,13 +9,14 @@ export const isLogin = () => session.token !== ''
 
 export const getUserToken = () => session.token
 
-const people = shallowRef(0)
+const userNumber = shallowRef(0)
 
 /**
- * A number for the person who uses the app now. Code that has to wait compares it before and after, to see whether somebody
- * else uses the app since. It changes with each login and logout, but not when a login has run out and is renewed.
+ * A number that stands for whoever uses the app now, also for a visitor. Code that has to wait compares it before and after, to
+ * see whether somebody else uses the app since. It changes with each login and logout, but not when a login has run out and is
+ * renewed.
  */
-export const personHere = () => people.value
+export const currentUser = () => userNumber.value
 
 /** The user's own preferences, which the next user must not see. */
 const OWN_PREFERENCES = [
@@ -34,16 +35,16 @@ export const UNANSWERED = 'unanswered '
 const FURTHER_PREFERENCES = 'ownPreferences'
 
 /** Has the preference removed at logout. */
-export function markAsOwn(key: string): void {
+export function removeAtLogout(key: string): void {
   const marked = preferences.getList(FURTHER_PREFERENCES)
   if (!marked.includes(key)) preferences.set(FURTHER_PREFERENCES, [...marked, key])
 }
 
-const ownCaches = new Set<() => void>()
+const logoutCallbacks = new Set<() => void>()
 
-/** Registers what clears the user's data in memory at every logout. */
-export function forgetWithUser(forget: () => void): void {
-  ownCaches.add(forget)
+/** Runs at every logout, and before another account logs in. For what is in memory of the user. */
+export function onLogout(forget: () => void): void {
+  logoutCallbacks.add(forget)
 }
 
 const ownKeys = () => [
@@ -57,23 +58,23 @@ function forgetUser(): void {
   // A visitor who logs in keeps what they have searched for, say.
   if (!isLogin()) return
   // This comes first: it also closes the user's pages, and a page may store something as it closes.
-  for (const forget of ownCaches) forget()
+  for (const forget of logoutCallbacks) forget()
   for (const key of ownKeys()) preferences.remove(key)
 }
 
-function changeSession(token: string, isSamePerson = false): void {
-  if (!isSamePerson) people.value++
+function changeSession(token: string, isSameUser = false): void {
+  if (!isSameUser) userNumber.value++
   session.token = token
   if (token) app.loggedIn()
   else app.loggedOut()
 }
 
-/** Logs in. `isSamePerson`: the user's login had run out, and their pages and preferences stay. */
-export function saveUserToken(token: string, isSamePerson = false): void {
+/** Logs in. `isSameUser`: the user's login had run out, and their pages and preferences stay. */
+export function saveUserToken(token: string, isSameUser = false): void {
   // Another account can log in without a logout before.
-  if (!isSamePerson) forgetUser()
+  if (!isSameUser) forgetUser()
   preferences.set('loginToken', token)
-  changeSession(token, isSamePerson)
+  changeSession(token, isSameUser)
 }
 
 export function loginOut(): void {
@@ -83,12 +84,12 @@ export function loginOut(): void {
 }
 
 /** Logs this tab in or out, as another tab has done. */
-export function followOtherTab(isSamePerson = false): void {
+export function followOtherTab(isSameUser = false): void {
   const token = preferences.getText('loginToken') ?? ''
   if (token === session.token) return
   // The other tab has removed the last user's preferences already. Those stored now are the next user's, and are put back.
   const stored = ownKeys().map((key) => [key, preferences.getText(key)] as const)
-  if (!isSamePerson) forgetUser()
+  if (!isSameUser) forgetUser()
   for (const [key, value] of stored) if (value !== undefined) preferences.set(key, value)
-  changeSession(token, isSamePerson)
+  changeSession(token, isSameUser)
 }

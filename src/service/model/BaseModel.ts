@@ -45,4 +45,4 @@ export const noAnswer = (message: string | null = null) => ({ code: NO_ANSWER, m
 export const WITHOUT_WORDS = ' '
 
 /** Ends the request of a user who has left meanwhile, or of a login that was given up. The page shows nothing. */
-export const SILENCE = noAnswer(WITHOUT_WORDS)
+export const ABORTED = noAnswer(WITHOUT_WORDS)

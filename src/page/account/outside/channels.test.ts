@@ -74,7 +74,7 @@ test('after a cancelled binding the next authorisation is a login again', async 
 })
 
 test('nothing is bound to the account of whoever logs in while the other app is open', async () => {
-  vi.mocked(MainService.personHere).mockReturnValueOnce(1).mockReturnValue(2)
+  vi.mocked(MainService.currentUser).mockReturnValueOnce(1).mockReturnValue(2)
   appAnswers(granted)
   expect(await bindOutside(weChat)).toBeUndefined()
   expect(MainService.bindThird).not.toHaveBeenCalled()

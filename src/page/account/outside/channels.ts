@@ -30,10 +30,10 @@ export async function signInOutside(channel: ThirdLogin): Promise<boolean> {
 
 /** Returns all the user's bindings once the new one is among them. */
 export async function bindOutside(channel: ThirdLogin): Promise<Bindings | undefined> {
-  const person = MainService.personHere()
+  const user = MainService.currentUser()
   const proof = await proofFrom(channel)
   // Somebody else may have logged in while the other app was open. Nothing is bound to their account.
-  if (!proof || person !== MainService.personHere()) return undefined
+  if (!proof || user !== MainService.currentUser()) return undefined
   const answer = await MainService.bindThird(proof)
   const words = answer.code === SUCCESS ? sdks[channel.type]?.bound : (answer.message ?? '绑定失败')
   if (words) ToastUtil.showToast(words)

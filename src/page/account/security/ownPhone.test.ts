@@ -9,9 +9,9 @@ vi.mock('@/app/user/Application', () => ({
 }))
 
 test('no code goes to whoever logs in while the number is read', async () => {
-  vi.mocked(MainService.personHere).mockReturnValue(1)
+  vi.mocked(MainService.currentUser).mockReturnValue(1)
   vi.mocked(Application.profile.load).mockImplementation(async () => {
-    vi.mocked(MainService.personHere).mockReturnValue(2)
+    vi.mocked(MainService.currentUser).mockReturnValue(2)
     return undefined
   })
   await codeToOwnPhone('设置密码').send()

@@ -10,9 +10,9 @@ export const NO_PHONE = '获取手机号失败'
  * fails, or if somebody else has logged in meanwhile.
  */
 export async function ownPhone(): Promise<string | undefined> {
-  const person = MainService.personHere()
+  const user = MainService.currentUser()
   await Application.profile.load()
-  return Application.profile.hasFailed || person !== MainService.personHere() ? undefined : Application.userInfo.phone
+  return Application.profile.hasFailed || user !== MainService.currentUser() ? undefined : Application.userInfo.phone
 }
 
 export const codeToOwnPhone = (operate: CodePurpose, wording?: SendWording) =>

@@ -69,13 +69,13 @@ export class MaterialFiles extends Reactive {
    * told.
    */
   async upload(): Promise<boolean> {
-    const person = MainService.personHere()
+    const user = MainService.currentUser()
     for (const entry of this.list) {
       const file = entry.url ? undefined : this.chosen.get(entry.path ?? '')
       if (!file) continue
       entry.url = (await MainService.uploadFiles([file], { failure: '' }))[0] ?? ''
       // Somebody else has logged in. The remaining files must not be uploaded under their name.
-      if (person !== MainService.personHere()) return false
+      if (user !== MainService.currentUser()) return false
     }
     const isWhole = this.list.every(({ url }) => url)
     if (!isWhole) ToastUtil.showToast('材料上传失败')
