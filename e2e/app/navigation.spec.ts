@@ -76,10 +76,19 @@ test('a disabled account is logged out; only the first time a question follows',
   await app.seesNo('去登录')
 })
 
-test('a swipe from the edge goes back, unless a second finger comes in between', async ({ app }) => {
-  const screen = await app.page.context().newCDPSession(app.page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+interface Trace {
+  traceEvents: { name: string; args: { elementCount: number } }[]
+}
+
+/** Sends touches at half the screen's height. */
+async function takeFingers(page: Page) {
+  const screen = await page.context().newCDPSession(page)
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
     screen.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x, id) => ({ x, y: 400, id })) })
+}
+
+test('a swipe from the edge goes back, unless a second finger comes in between', async ({ app }) => {
+  const touch = await takeFingers(app.page)
   const drawAside = async () => {
     await touch('touchStart', 4)
     for (const x of [40, 140, 260]) await touch('touchMove', x)
@@ -99,6 +108,27 @@ test('a swipe from the edge goes back, unless a second finger comes in between',
   await drawAside()
   await touch('touchEnd')
   await app.isAt('/main')
+})
+
+test('while a finger moves a page, the browser styles none of its content anew', async ({ app, browser }) => {
+  await app.start()
+  await app.sees(/销量/)
+  await app.visit('/login')
+  await app.sees('获取验证码')
+  const touch = await takeFingers(app.page)
+  await touch('touchStart', 4)
+  await touch('touchMove', 40)
+  const home = app.page.locator('.entry').first()
+  await expect(home).toHaveAttribute('style', /transform/)
+
+  await browser.startTracing(app.page, { categories: ['devtools.timeline'] })
+  await touch('touchMove', 140)
+  await touch('touchMove', 260)
+  await expect(home).toHaveAttribute('style', /-9/)
+  const trace: Trace = JSON.parse(String(await browser.stopTracing()))
+  const styled = trace.traceEvents.flatMap(({ name, args }) => (name === 'UpdateLayoutTree' ? args.elementCount : []))
+  expect(styled.length).toBeGreaterThan(0)
+  expect(Math.max(...styled)).toBeLessThan(50)
 })
 
 type Place = readonly [right: number, down: number]
