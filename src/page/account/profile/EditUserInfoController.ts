@@ -3,6 +3,7 @@ import { leavesWhileSending } from '@/app/feedback/askBeforeLeaving'
 import { succeeds } from '@/app/feedback/succeeds'
 import { userAvatarCache } from '@/app/file/userAvatarCache'
 import { action } from '@/app/state/action'
+import { keepInput } from '@/app/state/keepInput'
 import { Loader } from '@/app/state/Loader'
 import { saveChanges } from '@/app/state/saveChanges'
 import { today } from '@/app/time/AppTime'
@@ -81,6 +82,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   private fill(profile: UserProfile | undefined) {
     this.form = profile && formOf(profile)
     this.filledWith = profile
+    keepInput(this.entry, 'profile', [this, 'form'])
   }
 
   private change(values: Partial<ProfileForm>) {

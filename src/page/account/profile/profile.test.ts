@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
+import { inputToKeep, returnInput } from '@/app/state/keepInput'
 import { startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
 import type { UserProfile } from '@/service/api/account'
@@ -61,6 +62,17 @@ test('another phone is taken over without touching what was typed, and is no cha
   expect([page.phone, page.form?.nickname, page.checkIsUpdate()]).toEqual(['+86 139****0000', '小安', true])
   Object.assign(page.form ?? {}, { nickname: '安娜' })
   expect(page.checkIsUpdate()).toBe(false)
+})
+
+test('what was typed is there again after the phone has ended the app', async () => {
+  const { page, entry } = startController(EditUserInfoController)
+  await settled()
+  Object.assign(page.form ?? {}, { nickname: '小安' })
+  returnInput(inputToKeep())
+  entry.close()
+  const reopened = startController(EditUserInfoController).page
+  await settled()
+  expect([reopened.form?.nickname, reopened.checkIsUpdate()]).toEqual(['小安', true])
 })
 
 test('a profile that did not load is not saved over, and leaving asks nothing', async () => {
