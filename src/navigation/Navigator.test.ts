@@ -334,14 +334,14 @@ test('going back to a page closes all above it, or nothing if it isn’t open', 
 test('a covered page is hidden when the one above has come to rest', () => {
   const home = top()
   void navigator.openUntyped('/a')
-  expect([home.isCovered, navigator.isHidden(home)]).toEqual([true, false])
+  expect([home.isCovered, navigator.isFullyCovered(home)]).toEqual([true, false])
   settle()
-  expect(navigator.isHidden(home)).toBe(true)
+  expect(navigator.isFullyCovered(home)).toBe(true)
   void navigator.sheet(component)
-  expect(navigator.isHidden(top())).toBe(false)
+  expect(navigator.isFullyCovered(top())).toBe(false)
   expect(top().isOnTop).toBe(false)
   top().close()
-  expect(navigator.isHidden(home)).toBe(false)
+  expect(navigator.isFullyCovered(home)).toBe(false)
 })
 
 test('a controller is found on the topmost page that has one', () => {

@@ -51,7 +51,7 @@ export class Navigator implements EntryOwner {
     () => this.openEntries.length,
     () => this.back(),
   )
-  readonly taps = new TapGuard(() => this.top)
+  private readonly taps = new TapGuard(() => this.top)
 
   /** See `EntryOwner`. `main.ts` hands over what to do, since nothing here knows of the pages' data. */
   onLateSuccess = () => {}
@@ -175,7 +175,7 @@ export class Navigator implements EntryOwner {
   }
 
   /** Whether a page above the entry has finished opening and hides all of it. */
-  isHidden(entry: Entry): boolean {
+  isFullyCovered(entry: Entry): boolean {
     // The prepared shell is laid out all the same: its pictures wouldn't load otherwise.
     if (this.isPrepared(entry)) return false
     const swipedPage = this.swiped.value > 0 ? this.topPage : undefined
