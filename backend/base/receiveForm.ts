@@ -18,11 +18,6 @@ export class Upload {
     readonly name: string,
     readonly path: string,
   ) {}
-
-  /** `answerOnce` compares requests as JSON, to recognise one that is repeated: the file's name is enough for that. */
-  toJSON() {
-    return this.name
-  }
 }
 
 type Fields = Record<string, unknown>

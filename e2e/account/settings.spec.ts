@@ -113,6 +113,7 @@ test('somebody binds an e-mail, moves to another number, sends feedback and dele
     localStorage.setItem('sharedKey_user_2', JSON.stringify(letters))
     localStorage.setItem('sharedKey_user_4', JSON.stringify(letters.slice(0, 1)))
   })
+  await app.loseAnswer('/account/unregister')
   await app.tap('确认注销')
   await app.isAt('/main')
   await app.sees('登录/注册')
