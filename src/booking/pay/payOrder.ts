@@ -106,7 +106,7 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   payment.onOrdered?.()
   const { order_id: orderId, pay_url: payUrl } = order
   followPayment(orderId)
-  // A toast about an earlier order, "上次的订单没有成功", would seem to mean this one.
+  // The toast about the last try, "没有收到结果", would seem to mean this one.
   currentToast.value = null
   const isLeading = isInWallet ? isWebAddress(payUrl) : tab?.sendTo(payUrl)
   // If the provider's tab covers the app already, the payment page is built only when the user comes back from there, perhaps

@@ -7,6 +7,9 @@ let reconnectedAt = Number.NEGATIVE_INFINITY
 // Tests without a browser import this too.
 if ('window' in globalThis) window.addEventListener('online', () => (reconnectedAt = performance.now()))
 
+/** Whether the phone has no connection at all. If it has one, that may still lead nowhere. */
+export const isOffline = () => globalThis.navigator?.onLine === false
+
 /**
  * For a request that has just failed: calls `run` once the phone has a connection again. If it has had one for some seconds
  * only, `run` is called two seconds later, and if it has had one for longer, never. Returns the function that ends this.
