@@ -1,4 +1,4 @@
-import { type RequestOptions, WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, type RequestOptions, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { channelId, devicePlatform, inviteCode } from '../connection/installation'
 import { main } from '../connection/main'
 import { START_TIME_LIMIT } from '../connection/request'
@@ -128,7 +128,7 @@ export const bindThird = (parameters: { id: number; data: string }) =>
   main.post<Bindings>('/user/bindThird', parameters, WRITES)
 
 export const unbindThird = (parameters: { type: SignInType; sms_code: string }) =>
-  main.post('/user/unbind', parameters, WRITES)
+  main.post('/user/unbind', parameters, FOLLOWS_UP)
 
 export interface CountryModel {
   id?: number | null
@@ -207,7 +207,8 @@ export const blackList = (parameters: { page: number }) =>
 
 export const addBlackList = (parameters: { user_id: number }) => main.post('/blacklist/add', parameters, WRITES)
 
-export const removeBlackList = (parameters: { user_id: number }) => main.post('/blacklist/remove', parameters, WRITES)
+export const removeBlackList = (parameters: { user_id: number }) =>
+  main.post('/blacklist/remove', parameters, FOLLOWS_UP)
 
 /** `assets` are the addresses of the pictures. */
 export const sendFeedback = ({ content, assets }: { content: string; assets: string[] }) =>

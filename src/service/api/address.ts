@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { Paged } from './common'
 
@@ -44,7 +44,7 @@ export const createDeliveryAddress = (form: AddressForm) =>
 export const updateDeliveryAddress = (form: AddressForm & { id: number }) =>
   main.post('/address/update', { ...form, default: Number(form.default) }, WRITES)
 
-export const deleteAddress = (parameters: { id: number }) => main.get('/address/delete', parameters, WRITES)
+export const deleteAddress = (parameters: { id: number }) => main.get('/address/delete', parameters, FOLLOWS_UP)
 
 export const setDefaultAddress = (parameters: { id: number }) => main.get('/address/switch_default', parameters, WRITES)
 

@@ -59,8 +59,8 @@ export interface PaymentStart {
 export type PayStart = { pay_config_id: number; shown_amount?: string; shown_travellers?: string[] }
 
 /** Sends an order. The back end wants an attachment with each, which this app leaves empty. */
-export const startPayment = (path: string, order: Parameters) =>
-  main.post<PaymentStart>(path, { ...order, attach: '' }, WRITES)
+export const startPayment = (path: string, order: Parameters, options = WRITES) =>
+  main.post<PaymentStart>(path, { ...order, attach: '' }, options)
 
 /**
  * The order that a request asked for. If there is none, some back ends send an empty list instead of a refusal; callers

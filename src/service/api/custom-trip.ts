@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { CustomTripType } from '../model/kinds'
@@ -102,8 +102,8 @@ export const getCustomPlanDetails = (parameters: { id: number }) =>
 export const verifyCustomOrderPlan = (parameters: { id: number }) => main.get('/custom/verify', parameters, WRITES)
 
 export const payCustomOrder = (parameters: { id: number } & PayStart) =>
-  main.post<PaymentStart>('/custom/pay', parameters, WRITES)
+  main.post<PaymentStart>('/custom/pay', parameters, FOLLOWS_UP)
 
-export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, WRITES)
+export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, FOLLOWS_UP)
 
-export const deleteCustomOrder = (parameters: { id: number }) => main.get('/custom/delete', parameters, WRITES)
+export const deleteCustomOrder = (parameters: { id: number }) => main.get('/custom/delete', parameters, FOLLOWS_UP)

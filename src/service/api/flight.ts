@@ -1,5 +1,5 @@
 import type { Fares } from '@/util/flight/flightFare'
-import { CHECKS, WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { CHECKS, FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { main } from '../connection/main'
 import { seeStates } from '../connection/seenStates'
@@ -184,7 +184,7 @@ export const planeVerifyPrice = (parameters: PricedOffer) => main.post('/flight/
 /** The passengers that the user has saved. */
 export const planeUsers = () => main.get<FlightPassenger[]>('/flight/getUserAirInfo', {}, WITH_TOKEN)
 
-export const planeDelUser = (parameters: { id: number }) => main.post('/flight/delete', parameters, WRITES)
+export const planeDelUser = (parameters: { id: number }) => main.post('/flight/delete', parameters, FOLLOWS_UP)
 
 export type FlightOrder = PayStart &
   PricedOffer & {
@@ -332,7 +332,7 @@ export const planeRefund = ({ assets, ...parameters }: FlightRefund) =>
   main.post('/flight/order/refund', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const planeCancelRefund = (parameters: { order_number: string }) =>
-  main.post('/flight/refund/cancel', parameters, WRITES)
+  main.post('/flight/refund/cancel', parameters, FOLLOWS_UP)
 
 export type FlightRebooking = ChangeRequest &
   OfferKey & {
@@ -346,7 +346,7 @@ export const planeChange = ({ assets, ...parameters }: FlightRebooking) =>
   main.post('/flight/order/rebook', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const planeRebook = (parameters: { order_number: string } & PayStart) =>
-  startPayment('/flight/order/pay', parameters)
+  startPayment('/flight/order/pay', parameters, FOLLOWS_UP)
 
 export const planeCancelChange = (parameters: { order_number: string }) =>
-  main.get('/flight/rebook/cancel', parameters, WRITES)
+  main.get('/flight/rebook/cancel', parameters, FOLLOWS_UP)

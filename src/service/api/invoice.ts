@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { CompanyKey, CompanyTexts, HeadType, InvoiceGenre, InvoiceTitleType } from '../model/invoiceKinds'
@@ -181,4 +181,5 @@ export const createInvoiceTitle = (form: InvoiceTitleForm) =>
 export const updateInvoiceTitle = (form: InvoiceTitleForm & { id: number }) =>
   main.post('/invoice/head/update', { ...form, default: Number(form.default) }, WRITES)
 
-export const deleteInvoiceTitle = (parameters: { id: number }) => main.get('/invoice/head/delete', parameters, WRITES)
+export const deleteInvoiceTitle = (parameters: { id: number }) =>
+  main.get('/invoice/head/delete', parameters, FOLLOWS_UP)

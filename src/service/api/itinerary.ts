@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, WITH_TOKEN } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { seeStates } from '../connection/seenStates'
 import type { TripStatus } from '../model/kinds'
@@ -43,4 +43,4 @@ export const tripDays = (parameters: { order_sn: string }) =>
 export const tripInfo = (parameters: { order_sn: string; day: number }) =>
   main.get<BookedEvent[] | null>('/order/trip/info', parameters, WITH_TOKEN)
 
-export const delTrip = (parameters: { order_sn: string }) => main.get('/order/trip/delete', parameters, WRITES)
+export const delTrip = (parameters: { order_sn: string }) => main.get('/order/trip/delete', parameters, FOLLOWS_UP)

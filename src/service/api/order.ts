@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { seeStates } from '../connection/seenStates'
 import type { PayType, ProductType } from '../model/kinds'
@@ -27,7 +27,8 @@ export interface PayWay {
 
 export const payList = () => main.get<PayWay[]>('/recharge/paylist', appPlatform(), WITH_TOKEN)
 
-export const rePay = (parameters: { order_id: string } & PayStart) => startPayment('/recharge/payRestart', parameters)
+export const rePay = (parameters: { order_id: string } & PayStart) =>
+  startPayment('/recharge/payRestart', parameters, FOLLOWS_UP)
 
 /** `status` 2: paid. */
 export const rechargeStatus = (parameters: { order_id: string }) =>
@@ -146,9 +147,9 @@ export const orderInfo = ({ type, order_id }: OrderKey) =>
     (order) => [statesOfOrder(order)],
   )
 
-export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, WRITES)
+export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, FOLLOWS_UP)
 
-export const orderDelete = (parameters: { order_id: string }) => main.get('/order/delete', parameters, WRITES)
+export const orderDelete = (parameters: { order_id: string }) => main.get('/order/delete', parameters, FOLLOWS_UP)
 
 export interface RefundReason {
   id: number
@@ -200,4 +201,4 @@ export const orderRefundV2 = ({ assets, ...parameters }: RefundRequest) =>
   main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const orderRefundCancel = (parameters: { order_id: string }) =>
-  main.get('/order/refund/cancel', parameters, WRITES)
+  main.get('/order/refund/cancel', parameters, FOLLOWS_UP)

@@ -23,7 +23,8 @@ export interface SignConfig {
 
 export const getSignConfig = () => main.get<SignConfig>('/signIn/getConfig', {}, WITH_TOKEN)
 
-export const pointsSign = () => main.post('/signIn/check', {}, WRITES)
+/** `day` is today. If the answer is lost just before midnight, the next check-in is a new one all the same. */
+export const pointsSign = (day: string) => main.post('/signIn/check', {}, { ...WRITES, writes: day })
 
 export interface PointsTask {
   id: number

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { Audience } from '../model/kinds'
 import type { Region } from './address'
@@ -168,6 +168,6 @@ export const strategyPublish = ({ id = 0, draft, ...post }: Post) =>
 
 /** Takes a post back before it is reviewed. */
 export const cancelStrategyCheck = (parameters: { id: number }) =>
-  main.post('/strategy/cancel-apply', parameters, WRITES)
+  main.post('/strategy/cancel-apply', parameters, FOLLOWS_UP)
 
-export const deleteMainStrategy = (parameters: { id: number }) => main.post('/strategy/del', parameters, WRITES)
+export const deleteMainStrategy = (parameters: { id: number }) => main.post('/strategy/del', parameters, FOLLOWS_UP)

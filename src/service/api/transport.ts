@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { PRICE_DAYS } from '../model/agreed'
 import type { TransferWay } from '../model/kinds'
@@ -133,7 +133,7 @@ export const shipReply = (parameters: { id: number; content: string; ref_comment
 export const shipCommentStar = (parameters: ToggleParameters<{ id: number }>) =>
   main.get('/boat/comment/star', parameters, WRITES)
 
-export const shipCommentDel = (parameters: { id: number }) => main.post('/boat/comment/delete', parameters, WRITES)
+export const shipCommentDel = (parameters: { id: number }) => main.post('/boat/comment/delete', parameters, FOLLOWS_UP)
 
 export const transferPackage = (parameters: { pagingId: number; page: number; search: string }) =>
   main.get<Paged<RideCard>>('/transfer/packages', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
@@ -178,4 +178,4 @@ export const transferCommentStar = (parameters: ToggleParameters<{ comment_id: n
   main.get('/transfer/start/change', parameters, WRITES)
 
 export const transferCommentDel = (parameters: { id: number }) =>
-  main.get('/transfer/comment/delete', parameters, WRITES)
+  main.get('/transfer/comment/delete', parameters, FOLLOWS_UP)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { DocumentType, Sex, TravellerType } from '../model/kinds'
 
@@ -82,6 +82,6 @@ export type TravellerChangesV2 = {
 
 export const userSaveV2 = (parameters: TravellerChangesV2) => main.post('/user/info/saveV2', parameters, WRITES)
 
-export const userDel = (parameters: { id: number }) => main.get('/user/info/remove', parameters, WRITES)
+export const userDel = (parameters: { id: number }) => main.get('/user/info/remove', parameters, FOLLOWS_UP)
 
 export const userDefault = (parameters: { id: number }) => main.get('/user/info/default', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { FileType } from '../model/kinds'
 import { PAGE_SIZE, type Paged, type PayStart, startPayment, type ToggleParameters } from './common'
@@ -143,7 +143,7 @@ export const visaFileUpload = (
 
 export const visaFileClear = (
   parameters: Applicant & { necessary_material_ids: number[]; supplementary_material_ids: number[] },
-) => main.post('/visa/material/clear', parameters, WRITES)
+) => main.post('/visa/material/clear', parameters, FOLLOWS_UP)
 
 export const visaTypeSwitch = (parameters: Applicant) =>
   main.post<{ product_info: OrderedVisa }>('/visa/change/personnel', parameters, WRITES)
@@ -164,4 +164,5 @@ export const visaComment = ({ comment_id, ref_comment_id = comment_id, ...parame
 export const visaCommentStar = (parameters: ToggleParameters<{ comment_id: number }>) =>
   main.get('/visa/start/change', parameters, WRITES)
 
-export const visaCommentDelete = (parameters: { id: number }) => main.get('/visa/comment/delete', parameters, WRITES)
+export const visaCommentDelete = (parameters: { id: number }) =>
+  main.get('/visa/comment/delete', parameters, FOLLOWS_UP)

@@ -2,11 +2,13 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader, stateOfAll } from '@/app/state/Loader'
 import { refusalNow } from '@/app/state/refusalNow'
+import { today } from '@/app/time/AppTime'
 import { navigator } from '@/navigation/Navigator'
 import type { PointsTask } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import type { ShowType } from '@/ui/EmptyView.vue'
+import { DateUtl } from '@/util/time'
 import { openAddresses, openDescription, openHistory, showMore } from '../more'
 import SignRuleDialog from './SignRuleDialog.vue'
 import SignSuccessDialog from './SignSuccessDialog.vue'
@@ -41,7 +43,7 @@ export class PointsCenterPageController extends TasksController {
     if (hasSigned) return ToastUtil.showToast(hasSigned)
     const reward = nextReward(this.config.data)?.show_name
     const days = (this.config.data.day_num ?? 0) + 1
-    const { code, message } = await MainService.pointsSign()
+    const { code, message } = await MainService.pointsSign(DateUtl.formatYYMMDD(today()))
     if (code !== SUCCESS) return message ? ToastUtil.showToast(message) : undefined
     void this.tasks.load()
     await this.config.load()
