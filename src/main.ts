@@ -17,8 +17,8 @@ import { serveWith } from './navigation/callService'
 import { navigator } from './navigation/Navigator'
 import { simulateAppsWith } from './platform/outside/outsideApps'
 import { onForeground } from './platform/phone/lifeCycle'
-import { keepApp } from './platform/storage/keepApp'
 import { preferences } from './platform/storage/preferences'
+import { registerServiceWorker } from './platform/storage/registerServiceWorker'
 import { resolveRoute } from './route/resolveRoute'
 import { refetchVisible } from './service/connection/changes'
 import { until } from './util/async/wait'
@@ -67,4 +67,4 @@ if (import.meta.env.PROD)
     .then(() => importInBackground(() => import('./route/prefetchPages')))
     .then(({ prefetchPages }) => prefetchPages())
     // Without a connection there is nothing to fetch, and nothing new to keep.
-    .then(keepApp, () => {})
+    .then(registerServiceWorker, () => {})

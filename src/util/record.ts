@@ -34,7 +34,7 @@ export function identityOf(row: unknown): string | undefined {
 }
 
 /** Whether two answers of the back end say the same. */
-export const isAlike = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other)
+export const isEqual = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other)
 
 /**
  * Gives a list its new rows, but keeps the old objects of those that were there, with their new values: what holds on to a
@@ -59,7 +59,7 @@ function byIdentity<Row>(rows: readonly Row[]): Map<string, Row | undefined> {
     const identity = identityOf(row)
     if (identity === undefined) continue
     if (!found.has(identity)) found.set(identity, row)
-    else if (!isAlike(found.get(identity), row)) found.set(identity, undefined)
+    else if (!isEqual(found.get(identity), row)) found.set(identity, undefined)
   }
   return found
 }
@@ -76,7 +76,7 @@ export function keepRowsIn<Data>(old: unknown, data: Data): Data {
 }
 
 function renewRow(shown: object, row: object): void {
-  if (isAlike(shown, row)) return
+  if (isEqual(shown, row)) return
   for (const key of Object.keys(shown)) if (!(key in row)) Reflect.deleteProperty(shown, key)
   Object.assign(shown, row)
 }

@@ -1,6 +1,6 @@
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { downloadWithProgress } from '@/platform/storage/download'
-import { askForLastingStorage, keptFiles } from '@/platform/storage/files'
+import { askForPersistentStorage, keptFiles } from '@/platform/storage/files'
 import type { Value } from '@/platform/storage/statement'
 import type { PostKind } from '@/service/api/profile'
 import { invalidateAll } from '@/service/connection/changes'
@@ -67,7 +67,7 @@ export const Drafts = {
       Object.values(row),
     )
     invalidateAll()
-    if (!key) void askForLastingStorage()
+    if (!key) void askForPersistentStorage()
     return key ?? { id, user_id }
   },
 

@@ -1,5 +1,5 @@
 import { currentUser } from '@/service/connection/session'
-import { isAlike } from '@/util/record'
+import { isEqual } from '@/util/record'
 import type { RemoteData } from './RemoteData'
 
 /**
@@ -17,5 +17,5 @@ export async function ifStillSo<Row>(
   }
   const [shown, user] = [stateNow(), currentUser()]
   await source.refetchIfStale()
-  return user === currentUser() && isAlike(stateNow(), shown) ? find() : undefined
+  return user === currentUser() && isEqual(stateNow(), shown) ? find() : undefined
 }

@@ -1,6 +1,6 @@
 import { refetchVisible } from '@/service/connection/changes'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { isAlike, keysOf } from '@/util/record'
+import { isEqual, keysOf } from '@/util/record'
 
 interface Edited<Stored, Form> {
   readonly load: () => Promise<BaseModel<Stored>>
@@ -39,7 +39,7 @@ export function mergeChanges<Form extends object>(
   form: Form,
   ...together: (keyof Form)[][]
 ): Form {
-  const hasChanged = (key: keyof Form) => !isAlike(form[key], before[key])
+  const hasChanged = (key: keyof Form) => !isEqual(form[key], before[key])
   const merged = { ...newest }
   for (const key of keysOf(form as Record<keyof Form & string, unknown>)) {
     if ((together.find((keys) => keys.includes(key)) ?? [key]).some(hasChanged)) merged[key] = form[key]
@@ -54,13 +54,13 @@ export function mergeRows<Row extends object>(
   rows: readonly Row[],
   key: keyof Row,
 ): Row[] {
-  if (isAlike(newest, before)) return [...rows]
+  if (isEqual(newest, before)) return [...rows]
   const findIn = (list: readonly Row[], row: Row) => list.find((other) => other[key] === row[key])
   const kept = newest.flatMap((row) => {
     const [old, own] = [findIn(before, row), findIn(rows, row)]
     if (!own) return old ? [] : row
     return mergeChanges(row, old ?? ({} as Row), own)
   })
-  const added = rows.filter((row) => !findIn(newest, row) && !isAlike(row, findIn(before, row)))
+  const added = rows.filter((row) => !findIn(newest, row) && !isEqual(row, findIn(before, row)))
   return [...kept, ...added]
 }

@@ -2,7 +2,7 @@
  * Whether a key belongs to an input method, such as the Enter that confirms a Chinese word. `isComposing` doesn't tell: on
  * Android it is also true while somebody types a Latin word, until a blank follows.
  */
-export const composes = ({ keyCode }: KeyboardEvent): boolean => keyCode === 229
+export const isComposing = ({ keyCode }: KeyboardEvent): boolean => keyCode === 229
 
 /** What a field says as one types, for `@input`: `v-model` leaves out the word that is still being composed. */
 export const typedIn = ({ target }: Event): string => (target as HTMLInputElement).value

@@ -41,7 +41,7 @@ class Folder {
 }
 
 /** Asks the browser to keep what is stored until people delete it themselves. Not every browser agrees. */
-export async function askForLastingStorage(): Promise<void> {
+export async function askForPersistentStorage(): Promise<void> {
   await navigator.storage?.persist?.().catch(() => {})
 }
 

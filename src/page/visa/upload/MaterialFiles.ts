@@ -5,7 +5,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { Material, MaterialFile } from '@/service/api/visa'
 import * as MainService from '@/service/MainService'
 import { FileType } from '@/service/model/kinds'
-import { isAlike } from '@/util/record'
+import { isEqual } from '@/util/record'
 
 export const MOST_FILES = 9
 
@@ -41,7 +41,7 @@ export class MaterialFiles extends Reactive {
   }
 
   get isChanged(): boolean {
-    return !isAlike(this.list, this.stored)
+    return !isEqual(this.list, this.stored)
   }
 
   /** Adds a document at the front or a picture at the end. Returns false if the file is neither. */

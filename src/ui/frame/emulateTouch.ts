@@ -37,7 +37,7 @@ const snapsToScreens = (element: Element) => getComputedStyle(element).scrollSna
  * Lets a mouse do what a finger does on a phone: pull lists down, draw pictures and wheels, and push along the rows that
  * run out of a card.
  */
-export function actAsFinger(): void {
+export function emulateTouch(): void {
   let target: Element | null = null
   let last: MouseEvent
   let scrolled: Element | null | undefined

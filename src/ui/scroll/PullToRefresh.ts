@@ -10,7 +10,7 @@ const MAX_OFFSET = 180
 const HIDE_DELAY_MS = 500
 
 /** Lets a finger pull the content of a scrolling element down to refresh it. */
-export class PullDown {
+export class PullToRefresh {
   private isShowing = false
   private start: Touch | null = null
   private offset = 0
