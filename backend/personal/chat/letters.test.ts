@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { REFUSED } from '../../base/refusal.ts'
 import { logIn } from '../../testing.ts'
 import { consult } from './socket.ts'
 import { chatAs, openSocket } from './testing.ts'
@@ -71,6 +72,12 @@ test.each([
   anna.send(id, '你好', more)
   expect([anna.heard('send').length, anna.heard('validationError').length]).toEqual([0, 1])
   expect((await conversations(anna)).total).toBe(0)
+})
+
+test('a refusal sends back no nested list, which could be too deep to be written', async () => {
+  const anna = await newcomer()
+  anna.emit('send', { mark: [[['x']]] })
+  expect(anna.told.at(-1)).toEqual({ event: 'validationError', code: REFUSED, message: '不支持这种消息', data: {} })
 })
 
 test('who is blocked gets no letter through', async () => {

@@ -66,7 +66,9 @@ function serve(socket: Socket): void {
       } catch (error) {
         if (!(error instanceof Refusal)) return console.error(`/consult ${event}`, error)
         const { code, message } = error
-        socket.emit('validationError', { code, message, data: { mark: Object(payload).mark } })
+        const { mark } = Object(payload)
+        // An object that is nested thousands of times can't be sent back: the error would end the back end.
+        socket.emit('validationError', { code, message, data: typeof mark === 'string' ? { mark } : {} })
       }
     })
   }
