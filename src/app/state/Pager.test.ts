@@ -169,7 +169,7 @@ test('a list stays as long as it was where a row is taken out', async () => {
   await vi.waitFor(() => expect(requests.map(({ page }) => page)).toEqual([1, 2, 1, 2]))
 })
 
-test('a renewal swaps all pages in at once, or none of them', async () => {
+test('a refetch swaps all pages in at once, or none of them', async () => {
   const pager = newPager()
   void pager.load()
   await last().answer(ok({ result: rows(1, 2), total: 6 }))

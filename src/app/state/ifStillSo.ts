@@ -4,7 +4,7 @@ import type { RemoteData } from './RemoteData'
 
 /**
  * For a button that fits only the `state` that its row has on the screen, such as 取消 for an unpaid order. Reads the list again if
- * it may be old, and returns the row, or undefined if it has gone or its state has changed.
+ * it is stale, and returns the row, or undefined if it has gone or its state has changed.
  */
 export async function ifStillSo<Row>(
   source: RemoteData,
