@@ -283,7 +283,7 @@ export abstract class Conversation extends Reactive {
     // The outbox reconnects a socket that seems dead, but only at a message's first attempt. This one counts as the first
     // again. A socket that is known to be disconnected needn't wait for that.
     this.outbox.forgetAttempts(message.mark)
-    if (!this.socket.isConnected) this.socket.renew()
+    if (!this.socket.isConnected) this.socket.reconnect()
     void this.deliver(message)
     this.sortMessages()
     this.store()

@@ -32,7 +32,7 @@ export class Outbox {
       this.fail(mark)
     }
     const timers = [setTimeout(giveUp, TIMEOUT_MS)]
-    if (!this.attempted.has(mark)) timers.push(setTimeout(() => this.socket.renew(), RECONNECT_AFTER_MS))
+    if (!this.attempted.has(mark)) timers.push(setTimeout(() => this.socket.reconnect(), RECONNECT_AFTER_MS))
     this.attempted.add(mark)
     this.timers.set(mark, timers)
   }

@@ -57,7 +57,7 @@ export class ConsultSocket {
     // A connection belongs to the login that opened it, so another login needs a new one.
     watch(
       () => session.token,
-      () => this.renew(),
+      () => this.reconnect(),
     ),
     onBackground(() => {
       this.isInFront = false
@@ -67,7 +67,7 @@ export class ConsultSocket {
     onForeground(() => {
       this.isInFront = true
       this.attempts = 0
-      if (Date.now() - this.leftAt > MAX_BACKGROUND_MS) this.renew()
+      if (Date.now() - this.leftAt > MAX_BACKGROUND_MS) this.reconnect()
       else this.socket.connect()
     }),
   ]
@@ -114,7 +114,7 @@ export class ConsultSocket {
   }
 
   /** Opens a new connection in place of this one, which may be dead without the browser knowing. */
-  renew(): void {
+  reconnect(): void {
     if (!this.isInFront) return
     this.socket.disconnect()
     this.cancelAttempt()
