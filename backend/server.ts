@@ -10,42 +10,12 @@ import { signedIn } from './base/people.ts'
 import { servePictures } from './base/picture.ts'
 import { inPassing } from './base/store.ts'
 import { serveGeocoding } from './content/app/geocoding.ts'
-import * as app from './content/app/index.ts'
 import * as log from './content/app/log.ts'
 import { serveUpdates } from './content/app/version.ts'
-import * as home from './content/home/index.ts'
-import * as map from './content/map/index.ts'
-import * as mine from './content/mine/index.ts'
-import * as note from './content/note/index.ts'
-import * as profile from './content/profile/index.ts'
-import * as ranking from './content/ranking/index.ts'
-import * as report from './content/report/index.ts'
-import * as search from './content/search/index.ts'
-import * as special from './content/special/index.ts'
-import * as order from './order/index.ts'
-import * as invoice from './order/invoice/index.ts'
-import * as account from './personal/account/index.ts'
+import * as features from './features.ts'
 import * as outside from './personal/account/login/outside.ts'
-import * as address from './personal/address/index.ts'
-import * as chat from './personal/chat/index.ts'
 import { serveServicePage } from './personal/chat/servicePage.ts'
-import * as coupon from './personal/coupon/index.ts'
 import * as file from './personal/file/index.ts'
-import * as message from './personal/message/index.ts'
-import * as points from './personal/points/index.ts'
-import * as share from './personal/share/index.ts'
-import * as traveller from './personal/traveller/index.ts'
-import * as wallet from './personal/wallet/index.ts'
-import * as customTrip from './product/custom-trip/index.ts'
-import * as destination from './product/destination/index.ts'
-import * as flight from './product/flight/index.ts'
-import * as hotel from './product/hotel/index.ts'
-import * as itinerary from './product/itinerary/index.ts'
-import * as promotion from './product/promotion/index.ts'
-import * as shop from './product/shop/index.ts'
-import * as tour from './product/tour/index.ts'
-import * as transport from './product/transport/index.ts'
-import * as visa from './product/visa/index.ts'
 
 export { consult } from './personal/chat/socket.ts'
 
@@ -55,39 +25,8 @@ interface Feature {
   staffTables?: StaffTable[]
 }
 
-const features: Feature[] = [
-  account,
-  address,
-  app,
-  chat,
-  coupon,
-  customTrip,
-  destination,
-  flight,
-  home,
-  invoice,
-  itinerary,
-  hotel,
-  map,
-  message,
-  mine,
-  note,
-  order,
-  points,
-  profile,
-  promotion,
-  ranking,
-  report,
-  search,
-  share,
-  shop,
-  special,
-  tour,
-  transport,
-  traveller,
-  visa,
-  wallet,
-]
+const { map, order, visa } = features
+const all: Feature[] = Object.values(features)
 
 /** Everything that the operator's servers answer to the app. */
 export const server = new Hono()
@@ -115,7 +54,7 @@ server.use((_, next) => {
 mount(
   server,
   '/main',
-  features.map(({ endpoints }) => endpoints),
+  all.map(({ endpoints }) => endpoints),
 )
 mount(server, '/log', [log.endpoints])
 mount(server, '/file', [file.endpoints])
@@ -128,7 +67,7 @@ map.serveDrawings(server)
 server.use('/operator/*', admitStaff)
 serveOperator(
   server,
-  features.flatMap(({ staffTables = [] }) => staffTables),
+  all.flatMap(({ staffTables = [] }) => staffTables),
 )
 
 server.notFound((context) => context.json({ code: 404, message: '暂未开放', data: null }, 404))

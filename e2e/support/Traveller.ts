@@ -134,7 +134,7 @@ export class Traveller {
 
   /** Taps the buttons of just these names in one part of the screen. */
   async tapIn(part: Locator, ...names: string[]) {
-    for (const name of names) await part.getByRole('button', { name, exact: true }).tap()
+    for (const name of names) await part.getByRole('button', { name, exact: true }).tap({ timeout: TIMEOUT_MS })
   }
 
   /** Taps a button, and returns the browser tab that it opens. */

@@ -40,6 +40,8 @@ export async function look(page, server, order) {
   return report
 
   async function carryOut() {
+    const opened = await page.evaluate(() => window.mucheng?.navigator.topPage?.name)
+    if (opened === '/notfound') throw new Error(`no page is called ${order.route}`)
     for (const { kind, value } of order.steps) {
       notes.push(await steps[kind]?.(page, value))
       await settled()

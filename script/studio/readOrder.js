@@ -20,7 +20,9 @@ Steps, carried out in the order given:
   --full                all of a scrolling page            --desktop         in a computer's window
   --tab                 in a browser's tab, without room for the phone's bars
   --home                the home page lies below           --save FILE       where the picture goes
-  --server ADDRESS      of a server you started            --fresh           first resets the data of the back end`
+  --server ADDRESS      of a server you started            --fresh           first resets the data of the back end
+
+A server and a browser stay ready for the next pictures, and end by themselves after 15 minutes.`
 
 const ANSWERS = ['fail', 'slow', 'empty', 'answer']
 const STEPS = ['tap', 'fill', 'scroll', 'wait', 'back']
