@@ -73,6 +73,8 @@ serveOperator(
 server.notFound((context) => context.json({ code: 404, message: '暂未开放', data: null }, 404))
 server.onError((error, context) => {
   if (error instanceof HTTPException) return error.getResponse()
+  // The connection has broken off, so nobody reads the answer.
+  if ('code' in error && error.code === 'ECONNRESET') return context.body(null, 400)
   console.error(`${context.req.method} ${context.req.path}`, error)
   return context.json({ code: 500, message: '服务开小差了，请稍后再试', data: null }, 500)
 })

@@ -151,7 +151,10 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
 async function readParameters({ req }: Context): Promise<Record<string, unknown>> {
   if (req.header('content-type')?.startsWith('multipart/')) return receiveForm(req.raw)
   if (req.method === 'POST') {
-    const body: unknown = await req.json().catch(() => ({}))
+    const read = async (): Promise<unknown> => JSON.parse((await req.text()) || '{}')
+    // If half of a request counted as an empty one, its success would be kept for its `Idempotency-Key`, and the app, which
+    // sends it again, would tell people that their changes are saved.
+    const body = await read().catch(() => refuse('内容没有传完，请重新提交'))
     return isRecord(body) ? body : {}
   }
   // In an address, "members[]=1&members[]=2" is a list.
