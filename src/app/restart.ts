@@ -112,7 +112,7 @@ export function keepPlace(): void {
   const isInFront = useInFront()
   const pages = () => (isInFront() ? [] : openPages())
   const input = () => (isInFront() ? {} : inputToKeep())
-  watch([pages, input, ownLogin], ([pages, input]) => storePlace(pages, input))
+  watch([pages, input, getUserToken], ([pages, input]) => storePlace(pages, input))
   // Some browsers reload the app without hiding it first.
   window.addEventListener('pagehide', () => isInFront() && storePlace(openPages(), inputToKeep()))
 }

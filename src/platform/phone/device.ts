@@ -21,15 +21,8 @@ interface UserAgentData {
   getHighEntropyValues(hints: string[]): Promise<{ model?: string }>
 }
 
-let model: Promise<string> | undefined
-
 /** The phone's model where the browser tells it, else an empty text. */
-export function deviceModel(): Promise<string> {
-  model ??= readModel()
-  return model
-}
-
-async function readModel(): Promise<string> {
+export async function deviceModel(): Promise<string> {
   const { userAgentData }: Navigator & { userAgentData?: UserAgentData } = navigator
   const told = await userAgentData?.getHighEntropyValues(['model']).catch(() => undefined)
   return told?.model ?? /iPhone|iPad/.exec(navigator.userAgent)?.[0] ?? ''

@@ -14,8 +14,15 @@ export async function standardHeaders(needToken = false): Promise<Record<string,
   }
 }
 
+let device: Promise<Record<string, string>> | undefined
+
+function deviceHeaders(): Promise<Record<string, string>> {
+  device ??= describeDevice()
+  return device
+}
+
 /** The back end knows phones by three identifiers; a browser has none, so one random id stands for all. */
-async function deviceHeaders(): Promise<Record<string, string>> {
+async function describeDevice(): Promise<Record<string, string>> {
   const id = installationId()
   const hash = md5(id)
   return {
