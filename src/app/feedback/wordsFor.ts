@@ -1,7 +1,7 @@
 import { type BaseModel, CHANGED, NO_ANSWER } from '@/service/model/BaseModel'
 
 /**
- * What a page tells of a failure. If no answer arrived, `message` says what became of the request, and after `CHANGED` what has
+ * What a page tells of a failure. If no answer arrived, `message` says what to do next, and after `CHANGED` what has
  * changed. For any other refusal the page has words of its own: `refusal`.
  */
 export const wordsFor = ({ code, message }: BaseModel<unknown>, refusal: string): string =>
