@@ -13,8 +13,8 @@ import { whenDayChanges } from './app/time/whenDayChanges'
 import { followLogin } from './app/user/followLogin'
 import { askForPayments } from './booking/pay/payments'
 import { askWith } from './navigation/ask'
-import { serveWith } from './navigation/callService'
 import { navigator } from './navigation/Navigator'
+import { openCustomerServiceWith } from './navigation/openCustomerService'
 import { simulateAppsWith } from './platform/outside/outsideApps'
 import { onForeground } from './platform/phone/lifeCycle'
 import { preferences } from './platform/storage/preferences'
@@ -46,7 +46,7 @@ preferences.onOtherTab('loginToken', followLogin)
 window.addEventListener('pageshow', followLogin)
 shareTexts()
 askWith(BaseDialog)
-serveWith(KeFuView)
+openCustomerServiceWith(KeFuView)
 simulateAppsWith(async (app, request) => {
   const { default: OutsideAppSheet } = await import('@/ui/sheet/OutsideAppSheet.vue')
   return navigator.sheet(OutsideAppSheet, { app, request })

@@ -41,7 +41,7 @@ test('a screen reader hears the title of each page that opens, and goes on where
   await app.visit('/home/visa')
   const search = app.page.getByRole('button', { name: '搜索' })
   await search.tap()
-  await expect(app.page.locator('.entry.settled').last().getByRole('textbox')).toBeFocused()
+  await expect(app.page.locator('.entry.entered').last().getByRole('textbox')).toBeFocused()
   await app.page.keyboard.press('a')
   await app.back()
   await expect(search).toBeFocused()

@@ -43,7 +43,7 @@ async function openAndClose(times) {
   for (let time = 0; time < times; time++) {
     opening.push(await firstFrame(() => navigator.open('/development', 'longList')))
     const entry = navigator.entries.value.at(-1)
-    await until(() => entry?.phase.value === 'settled')
+    await until(() => entry?.phase.value === 'entered')
     closing.push(await firstFrame(() => entry?.close()))
     await until(() => navigator.entries.value.length === 1)
   }

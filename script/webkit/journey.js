@@ -174,7 +174,7 @@ function noteFaults() {
  * @param {string} words
  */
 function placeOf(words) {
-  if (window.mucheng?.navigator.entries.value.some(({ phase }) => phase.value !== 'settled')) return undefined
+  if (window.mucheng?.navigator.entries.value.some(({ phase }) => phase.value !== 'entered')) return undefined
   const nameOf = (/** @type {Element} */ part) => part.getAttribute('aria-label') ?? part.textContent.trim()
   const controls = document.querySelectorAll(':is(button, label, input, textarea):not([inert] *)')
   const named = [...controls].filter((part) => nameOf(part).includes(words))
@@ -193,7 +193,7 @@ const isShown = (words) => document.body.textContent.includes(words)
 /** @param {string} name */
 function isOnTop(name) {
   const top = window.mucheng?.navigator.entries.value.at(-1)
-  return top?.name === name && top.phase.value === 'settled'
+  return top?.name === name && top.phase.value === 'entered'
 }
 
 /** @type {(name: string, argument?: unknown) => void} */

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
-import { useInFront } from '@/navigation/useInFront'
+import { useForeground } from '@/navigation/useForeground'
 import { md5 } from '@/platform/md5'
 import { getUserToken } from '@/service/connection/session'
 import { until } from '@/util/async/wait'
@@ -109,12 +109,12 @@ function storePlace(open: Entry[], input: Inputs): boolean {
  * for the stored login. While people look at the app nothing is stored: a page that crashes it would open again.
  */
 export function keepPlace(): void {
-  const isInFront = useInFront()
-  const pages = () => (isInFront() ? [] : openPages())
-  const input = () => (isInFront() ? {} : inputToKeep())
+  const isInForeground = useForeground()
+  const pages = () => (isInForeground() ? [] : openPages())
+  const input = () => (isInForeground() ? {} : inputToKeep())
   watch([pages, input, getUserToken], ([pages, input]) => storePlace(pages, input))
   // Some browsers reload the app without hiding it first.
-  window.addEventListener('pagehide', () => isInFront() && storePlace(openPages(), inputToKeep()))
+  window.addEventListener('pagehide', () => isInForeground() && storePlace(openPages(), inputToKeep()))
 }
 
 /** The pages that were open before the restart, from the bottom up. None if the app is to start as always. */

@@ -1,16 +1,16 @@
 /**
  * The history has this many more entries than there are open pages and sheets. Each press of the back key uses one up, also
- * when the page on top refuses to close. New ones have to wait for the next tap: without one, browsers would skip all entries.
+ * when the page on top refuses to close. New ones have to wait for the next tap: without one, browsers would skip all of them.
  */
 const SPARE_STEPS = 10
 
 /** Browsers keep this many history entries, and drop the oldest. */
 const HISTORY_LIMIT = 50
 
-/** Stored in each history entry. */
-interface Place {
+/** The state of each history entry. */
+interface HistoryState {
   readonly position: number
-  /** The position of the oldest entry that the browser still had when this one was added. */
+  /** The position of the oldest history entry that the browser still had when this one was added. */
   readonly lowest: number
 }
 
@@ -30,12 +30,12 @@ export class BackKey {
   ) {}
 
   start(): void {
-    // After a reload the browser still has the earlier entries.
-    const { position = 0, lowest = 0 }: Partial<Place> = history.state ?? {}
+    // After a reload the browser still has its earlier history.
+    const { position = 0, lowest = 0 }: Partial<HistoryState> = history.state ?? {}
     this.position = position
     this.lowest = lowest
-    history.replaceState(this.place, '')
-    window.addEventListener('popstate', ({ state }: { state: Place | null }) => this.moved(state?.position ?? 0))
+    history.replaceState(this.state, '')
+    window.addEventListener('popstate', ({ state }: { state: HistoryState | null }) => this.moved(state?.position ?? 0))
     window.addEventListener('click', () => this.touched(), { capture: true })
   }
 
@@ -49,12 +49,12 @@ export class BackKey {
     if (this.wasTouched && isRightAfterTap) this.push()
   }
 
-  /** Goes to the oldest entry, so that the next step back leaves the app. */
+  /** Goes to the oldest history entry, so that the next step back leaves the app. */
   leaveAppNext(): void {
     if (this.position > this.lowest) history.go(this.lowest - this.position)
   }
 
-  private get place(): Place {
+  private get state(): HistoryState {
     return { position: this.position, lowest: this.lowest }
   }
 
@@ -67,7 +67,7 @@ export class BackKey {
   private push(): void {
     this.position++
     this.lowest = Math.max(this.lowest, this.position - HISTORY_LIMIT + 1)
-    history.pushState(this.place, '')
+    history.pushState(this.state, '')
   }
 
   private async moved(position: number): Promise<void> {

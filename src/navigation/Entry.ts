@@ -68,7 +68,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   readonly component = shallowRef<Component | null>(null)
   /** There is nothing to show: the page's code didn't arrive, or the page broke down. */
   readonly hasFailed = shallowRef(false)
-  readonly phase = shallowRef<'entering' | 'settled' | 'leaving'>('entering')
+  readonly phase = shallowRef<'entering' | 'entered' | 'leaving'>('entering')
   /**
    * Whether its first frame has been drawn. That is an empty page, or a sheet's veil, so that a tap is answered at once. The
    * content and other slow parts are built afterwards.

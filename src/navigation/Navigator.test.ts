@@ -75,7 +75,7 @@ async function pressBack(steps = 1) {
 function settle() {
   for (const entry of navigator.entries.value) {
     entry.isInDocument = true
-    if (entry.isOpen) navigator.arrived(entry)
+    if (entry.isOpen) navigator.entered(entry)
     else navigator.drop(entry)
   }
 }

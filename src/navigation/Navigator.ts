@@ -180,7 +180,7 @@ export class Navigator implements EntryOwner {
     if (this.isPrepared(entry)) return false
     const swipedPage = this.swiped.value > 0 ? this.topPage : undefined
     return this.above(entry).some(
-      (other) => other.kind === 'page' && other.phase.value === 'settled' && other !== swipedPage,
+      (other) => other.kind === 'page' && other.phase.value === 'entered' && other !== swipedPage,
     )
   }
 
@@ -214,7 +214,7 @@ export class Navigator implements EntryOwner {
     // The prepared shell's code may not have arrived.
     if (next.hasFailed.value) void next.load()
     // Under another page nobody sees it move in.
-    if (this.isCovered(entry)) next.phase.value = 'settled'
+    if (this.isCovered(entry)) next.phase.value = 'entered'
 
     // Before the new page comes in between: `closed` would no longer find them above this entry.
     this.closeSheetsOf(entry)
@@ -225,9 +225,9 @@ export class Navigator implements EntryOwner {
   }
 
   /** An entry has moved in: the closed ones below it, whose place it took, can go. */
-  arrived(entry: Entry): void {
+  entered(entry: Entry): void {
     if (!entry.isOpen) return
-    entry.phase.value = 'settled'
+    entry.phase.value = 'entered'
     if (entry.kind !== 'page') return
     const place = this.entries.value.indexOf(entry)
     this.entries.value = this.entries.value.filter((other, index) => other.isOpen || index > place)
@@ -307,7 +307,7 @@ export class Navigator implements EntryOwner {
 
   private push(entry: Entry): Promise<unknown> {
     // The first page is there at once: it has nothing to move in over.
-    if (this.entries.value.length === 0) entry.phase.value = 'settled'
+    if (this.entries.value.length === 0) entry.phase.value = 'entered'
     this.entries.value = [...this.entries.value, entry]
     this.backKey.opened()
     return entry.result

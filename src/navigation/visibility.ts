@@ -7,7 +7,7 @@ import {
   inject,
   provide,
 } from 'vue'
-import { useInFront } from './useInFront'
+import { useForeground } from './useForeground'
 
 /** How much of a page or tab people see, in rising order. */
 export enum Visibility {
@@ -27,12 +27,14 @@ export function provideVisibility(visibility: () => Visibility): void {
 }
 
 /** For what is created in these scopes later: Vue's `inject` works only while a component is being set up. */
-const byScope = new WeakMap<EffectScope, () => Visibility>()
+const visibilityByScope = new WeakMap<EffectScope, () => Visibility>()
 
 /** How much people see of the page or tab for which a controller or component is being created; undefined outside of any. */
 export function useVisibility(): (() => Visibility) | undefined {
   const scope = getCurrentScope()
-  return (scope && byScope.get(scope)) ?? (hasInjectionContext() ? inject(visibilityKey, undefined) : undefined)
+  return (
+    (scope && visibilityByScope.get(scope)) ?? (hasInjectionContext() ? inject(visibilityKey, undefined) : undefined)
+  )
 }
 
 /**
@@ -42,13 +44,13 @@ export function useVisibility(): (() => Visibility) | undefined {
  */
 export function useScope(): <Created>(create: () => Created) => Created {
   const [scope, visibility] = [getCurrentScope(), useVisibility()]
-  if (scope && visibility) byScope.set(scope, visibility)
+  if (scope && visibility) visibilityByScope.set(scope, visibility)
   return <Created>(create: () => Created) => (scope?.active ? (scope.run(create) as Created) : create())
 }
 
 /** For loaders and watchers that last as long as the app, or until `scope` is stopped: they are in view while the app is. */
 export function forApp<Created>(create: () => Created, scope = effectScope(true)): Created {
-  const isInFront = useInFront()
-  byScope.set(scope, () => (isInFront() ? Visibility.visible : Visibility.hidden))
+  const isInForeground = useForeground()
+  visibilityByScope.set(scope, () => (isInForeground() ? Visibility.visible : Visibility.hidden))
   return scope.run(create) as Created
 }

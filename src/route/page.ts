@@ -25,11 +25,11 @@ type OptionsFor<Argument> = [Argument] extends [undefined]
   : [options: RouteOptions<Argument> & (typeof INTERNAL | { link: Parser<Argument> } | { redirectLinks: string })]
 
 /**
- * A page whose code arrives when it is first opened, or ahead of that. `fetch` doesn't name the component's own type:
+ * A page whose code arrives when it is first opened, or ahead of that. `importPage` doesn't name the component's own type:
  * that depends on the table of pages, which would then depend on itself.
  */
 export function page<Argument = undefined, Result = undefined>(
-  fetch: () => Promise<object>,
+  importPage: () => Promise<object>,
   ...[options]: NoInfer<OptionsFor<Argument>>
 ): RouteRecord & PageContract<Argument, Result> {
   let ready: Component | null = null
@@ -39,7 +39,7 @@ export function page<Argument = undefined, Result = undefined>(
       return ready
     },
     async load() {
-      ready ??= markRaw(((await fetch()) as { default: Component }).default)
+      ready ??= markRaw(((await importPage()) as { default: Component }).default)
       return ready
     },
   }

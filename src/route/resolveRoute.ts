@@ -6,8 +6,8 @@ import { notFound, routes } from './routes'
 const byName: Readonly<Record<string, RouteRecord>> = routes
 
 /**
- * Finds the page of an address: the longest registered beginning of its path decides, and is the name that the page
- * bears, however a link spells it. Throws when a link brings an argument that its page can't use.
+ * Finds the page of an address: the one whose name is the longest beginning of the path, so "/main/home" leads to "/main".
+ * Throws when a link brings an argument that its page can't use.
  */
 export function resolveRoute(address: string, argument: unknown, fromLink: boolean): ResolvedRoute {
   const [path = '', query] = address.split('?', 2)

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
 
-const isInFront = ref(true)
-vi.mock('@/navigation/useInFront', () => ({ useInFront: () => () => isInFront.value }))
+const isInForeground = ref(true)
+vi.mock('@/navigation/useForeground', () => ({ useForeground: () => () => isInForeground.value }))
 
 test('what comes while the app is in the background can be read on the way back', async () => {
   vi.useFakeTimers()
@@ -11,11 +11,11 @@ test('what comes while the app is in the background can be read on the way back'
   vi.advanceTimersByTime(2000)
   expect(currentToast.value).toBeNull()
 
-  isInFront.value = false
+  isInForeground.value = false
   await nextTick()
   ToastUtil.showToast('发布失败')
   vi.advanceTimersByTime(60_000)
-  isInFront.value = true
+  isInForeground.value = true
   await nextTick()
   vi.advanceTimersByTime(1900)
   expect(currentToast.value?.text).toBe('发布失败')

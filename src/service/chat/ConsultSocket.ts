@@ -49,7 +49,7 @@ export class ConsultSocket {
 
   private attempts = 0
   private timer: ReturnType<typeof setTimeout> | undefined
-  private isInFront = true
+  private isInForeground = true
   private leftAt = 0
   private stopListening = () => {}
 
@@ -60,12 +60,12 @@ export class ConsultSocket {
       () => this.reconnect(),
     ),
     onBackground(() => {
-      this.isInFront = false
+      this.isInForeground = false
       this.leftAt = Date.now()
       this.cancelAttempt()
     }),
     onForeground(() => {
-      this.isInFront = true
+      this.isInForeground = true
       this.attempts = 0
       if (Date.now() - this.leftAt > MAX_BACKGROUND_MS) this.reconnect()
       else this.socket.connect()
@@ -115,7 +115,7 @@ export class ConsultSocket {
 
   /** Opens a new connection in place of this one, which may be dead without the browser knowing. */
   reconnect(): void {
-    if (!this.isInFront) return
+    if (!this.isInForeground) return
     this.socket.disconnect()
     this.cancelAttempt()
     this.connectAfter(CLOSING_MS)
@@ -129,7 +129,7 @@ export class ConsultSocket {
   }
 
   private tryLater(): void {
-    if (this.timer !== undefined || !this.isInFront) return
+    if (this.timer !== undefined || !this.isInForeground) return
     this.connectAfter(Math.min(FIRST_RETRY_MS * 2 ** this.attempts++, MAX_RETRY_MS))
   }
 

@@ -1,6 +1,6 @@
 import { onBeforeUnmount, onMounted, type ShallowRef, shallowRef, watch } from 'vue'
 import { useEntry } from '@/navigation/controller'
-import { useInFront } from '@/navigation/useInFront'
+import { useForeground } from '@/navigation/useForeground'
 import { onReconnect } from '@/platform/phone/connection'
 import { Playback } from './Playback'
 
@@ -26,7 +26,7 @@ export function usePlayback(
 ) {
   const entry = useEntry()
   const playback = shallowRef<Playback>()
-  const isInFront = useInFront()
+  const isInForeground = useForeground()
 
   onMounted(() => {
     if (video.value) playback.value = new Playback(video.value)
@@ -35,12 +35,12 @@ export function usePlayback(
 
   // Only getters: with a shallow ref among them, Vue would also call this when no value has changed, as when a sheet closes.
   watch(
-    [() => inView() && entry.isOpen && !entry.isCovered, url, () => take?.(), isInFront, () => playback.value],
+    [() => inView() && entry.isOpen && !entry.isCovered, url, () => take?.(), isInForeground, () => playback.value],
     ([isShown, address, newTake], [wasShown, oldAddress, oldTake]) => {
       const player = playback.value
       if (address !== oldAddress || newTake !== oldTake) player?.rewind()
       const keepsRest = pauseOutlasts?.() === 'covering' || (pauseOutlasts?.() === 'background' && wasShown)
-      if (!isShown || !isInFront()) player?.pause()
+      if (!isShown || !isInForeground()) player?.pause()
       else if (!(keepsRest && player?.isAtRest)) void player?.play()
     },
     { flush: 'post' },
@@ -49,7 +49,7 @@ export function usePlayback(
   // What a lost connection has stopped is tried again, each time after twice as long.
   let wait = FIRST_WAIT_MS
   watch(
-    () => inView() && entry.isOnTop && isInFront() && playback.value?.state.hasFailed,
+    () => inView() && entry.isOnTop && isInForeground() && playback.value?.state.hasFailed,
     (isDue, _, onCleanup) => {
       if (!isDue) return
       const retry = () => void playback.value?.play()

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { Pager } from '@/app/state/Pager'
 import { whenUserChanges } from '@/app/user/whenUserChanges'
 import { Controller, controllerOf } from '@/navigation/controller'
-import { useInFront } from '@/navigation/useInFront'
+import { useForeground } from '@/navigation/useForeground'
 import type { StrategyPost } from '@/service/api/note'
 import { VideoPageController } from '../VideoPageController'
 
@@ -17,7 +17,7 @@ export abstract class TabFeedController extends Controller {
 
   protected abstract readonly tab: number
   private readonly videoPage = controllerOf(this.entry, VideoPageController)
-  private readonly isInFront = useInFront()
+  private readonly isInForeground = useForeground()
 
   override onInit() {
     whenUserChanges(this.forgetViewer)
@@ -25,7 +25,7 @@ export abstract class TabFeedController extends Controller {
   }
 
   get canBeSeen(): boolean {
-    return this.videoPage.shows(this.tab) && this.isInFront()
+    return this.videoPage.shows(this.tab) && this.isInForeground()
   }
 
   turnTo(index: number) {

@@ -16,8 +16,8 @@ import { RecommendVideoInfoController } from './RecommendVideoInfoController'
 import { StarVideoInfoController } from './StarVideoInfoController'
 import type { TabFeedController } from './TabFeedController'
 
-const isInFront = ref(true)
-vi.mock('@/navigation/useInFront', () => ({ useInFront: () => () => isInFront.value }))
+const isInForeground = ref(true)
+vi.mock('@/navigation/useForeground', () => ({ useForeground: () => () => isInForeground.value }))
 vi.mock('@/app/user/requireLogin', () => ({ requireLogin: () => true }))
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
@@ -46,7 +46,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.resetAllMocks()
   mainShell.pageIndex = VIDEO_PAGE
-  isInFront.value = true
+  isInForeground.value = true
   session.token = 'first'
   ;({ page: videoPage, entry: shell } = startController(VideoPageController))
 })
@@ -67,9 +67,9 @@ test('viewing time is reported only while the recommended feed can be seen', asy
   expect(await reports(() => {}, 125_000)).toEqual([1, 2, 2])
   expect(await reports(() => videoPage.choose(LIKED), 125_000)).toEqual([3])
   expect(await reports(() => videoPage.choose(RECOMMENDED))).toEqual([1])
-  expect(await reports(() => Object.assign(isInFront, { value: false }))).toEqual([3])
+  expect(await reports(() => Object.assign(isInForeground, { value: false }))).toEqual([3])
   mainShell.pageIndex = 0
-  expect(await reports(() => Object.assign(isInFront, { value: true }), 125_000)).toEqual([])
+  expect(await reports(() => Object.assign(isInForeground, { value: true }), 125_000)).toEqual([])
   expect(recommendedList).toHaveBeenCalledTimes(1)
 })
 

@@ -1,21 +1,21 @@
 import { ref } from 'vue'
 import { isInForeground, onBackground, onForeground } from '@/platform/phone/lifeCycle'
 
-const isInFront = ref(true)
+const isShown = ref(true)
 let isFollowing = false
 
-/** Tells whether the app is on the screen. */
-export function useInFront(): () => boolean {
+/** `isInForeground` in a form that can be watched: whether the app is on the screen. */
+export function useForeground(): () => boolean {
   // Tests without a browser import this too.
   if (!isFollowing && 'document' in globalThis) {
     isFollowing = true
-    isInFront.value = isInForeground()
+    isShown.value = isInForeground()
     onBackground(() => {
-      isInFront.value = false
+      isShown.value = false
     })
     onForeground(() => {
-      isInFront.value = true
+      isShown.value = true
     })
   }
-  return () => isInFront.value
+  return () => isShown.value
 }

@@ -1,0 +1,14 @@
+import type { Component } from 'vue'
+import { navigator } from './Navigator'
+
+let serviceSheet: Component | null = null
+
+/** `main.ts` hands over the sheet, which has the ways to reach customer service. */
+export function openCustomerServiceWith(sheet: Component): void {
+  serviceSheet = sheet
+}
+
+/** If the user chooses the chat in the sheet, it sends `goods`, the product of the page below, as a card. */
+export function openCustomerService(goods: Record<string, unknown> = {}): void {
+  if (serviceSheet) void navigator.sheet(serviceSheet, { goods })
+}
