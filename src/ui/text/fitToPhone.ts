@@ -64,23 +64,25 @@ function fitColumns(part: HTMLElement): void {
   for (const column of wide) column.style.flexBasis = '100%'
 }
 
-/** Words that lie over a picture stay there when it gets smaller. */
+/** What holds a picture gets smaller with it, and words that lie over the picture stay there. */
 function fitPlaces(part: HTMLElement): void {
   const { style } = part
-  if (!leavesNoRoom(style.width) || !style.height.endsWith('px')) return
-  const placed = part.querySelectorAll<HTMLElement>(':scope > [style*="absolute"]')
-  if (!placed.length) return
+  const hasFixedSize = style.width.endsWith('px') && style.height.endsWith('px')
+  if (!hasFixedSize || !isTooWide(style.width)) return
 
   const width = pixelsOf(style.width)
   const height = pixelsOf(style.height)
+  const placed = part.querySelectorAll<HTMLElement>(':scope > [style*="absolute"]')
   for (const { style: place } of placed) {
     const lengths = { left: width, top: height, ...(isTooWide(place.width) && { width, 'margin-left': width }) }
     for (const [name, whole] of Object.entries(lengths)) {
       const length = place.getPropertyValue(name)
       if (length.endsWith('px')) place.setProperty(name, `${(pixelsOf(length) / whole) * 100}%`)
     }
+    // A button is as high as before, and would reach over the words below.
+    if (place.top && place.height) place.top = `clamp(0px, ${place.top}, 100% - ${place.height})`
   }
-  style.aspectRatio = `${width} / ${height}`
+  if (placed.length) style.aspectRatio = `${width} / ${height}`
   if (part.querySelector('img')) style.height = ''
 }
 
