@@ -317,6 +317,11 @@ describe('a change whose answer is lost', () => {
 
   it.each([
     ['the same key', {}, 1],
+    [
+      'the same key, if it orders for travellers,',
+      { pay_config_id: 2, shown_travellers: ['林小满 440106199605210026'] },
+      1,
+    ],
     ['the same key as long as the app runs, if it has a secret,', { password: 'Mucheng@123' }, 2],
   ])('has %s when people try again, also after a restart', async (_, secrets, keysInAll) => {
     const { create, preferences } = await start()
