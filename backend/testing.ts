@@ -53,7 +53,7 @@ process.env.OPERATOR_KEY = '5ebcd9'
 
 /** The operator's page, as the staff's browser gets it. */
 export const openTable = (title: string, request: RequestInit = {}) =>
-  server.request(`/operator?desk=${encodeURIComponent(title)}`, {
+  server.request(`/operator?table=${encodeURIComponent(title)}`, {
     ...request,
     headers: { origin: 'http://localhost', cookie: `operator_key_=${process.env.OPERATOR_KEY}` },
   })

@@ -35,7 +35,7 @@ export function icon(name: string, pastel: Pastel | 'bare' = 'bare'): string {
 }
 
 /** The logos of outside services: their names in the icon set, and their colours. */
-const MARKS = {
+const LOGOS = {
   wechat: ['wechat-filled', '#07c160'],
   qq: ['qq-outlined', '#12b7f5'],
   apple: ['apple-filled', '#333333'],
@@ -43,7 +43,7 @@ const MARKS = {
 } as const
 
 /** The address of a service's logo on a white disc. */
-export const mark = (service: keyof typeof MARKS): string => `/picture/mark/${service}.svg`
+export const logo = (service: keyof typeof LOGOS): string => `/picture/logo/${service}.svg`
 
 /** The address of a country's flag, by its two letters. */
 export const flag = (country: string): string => `/picture/flag/${country.toLowerCase()}.svg`
@@ -51,8 +51,8 @@ export const flag = (country: string): string => `/picture/flag/${country.toLowe
 const svg = (size: number, content: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${size}">${content}</svg>`
 
-function drawMark(service: string): string | undefined {
-  const [, [name = '', colour] = []] = Object.entries(MARKS).find(([key]) => key === service) ?? []
+function drawLogo(service: string): string | undefined {
+  const [, [name = '', colour] = []] = Object.entries(LOGOS).find(([key]) => key === service) ?? []
   const shape = iconSet('ant-design').icons[name]?.body
   const disc = '<circle cx="800" cy="800" r="800" fill="#fff"/>'
   return shape && svg(1600, `${disc}<g transform="translate(288 288)" color="${colour}">${shape}</g>`)
@@ -95,6 +95,6 @@ export function serveIcons(server: Hono): void {
     const [, name = '', pastel = ''] = context.req.param('file').match(/^([\w-]+)-(\w+)\.svg$/) ?? []
     return sendDrawing(context, draw(name, pastel))
   })
-  server.get('/picture/mark/:file', (context) => sendDrawing(context, drawMark(nameIn(context.req.param('file')))))
+  server.get('/picture/logo/:file', (context) => sendDrawing(context, drawLogo(nameIn(context.req.param('file')))))
   server.get('/picture/flag/:file', (context) => sendDrawing(context, readFlag(nameIn(context.req.param('file')))))
 }

@@ -2,7 +2,7 @@ import type { Hono } from 'hono'
 import { csrf } from 'hono/csrf'
 import { html, raw } from 'hono/html'
 import { originOf, Refusal, refuse } from './endpoint.ts'
-import { allOrNothing } from './store.ts'
+import { transaction } from './store.ts'
 import { webPage } from './webPage.ts'
 
 /** A button, or text fields and a button. `asks` has the labels of the fields, and `run` gets what was typed into them. */
@@ -32,7 +32,7 @@ const style = `
   body { max-width: 1200px; margin: 0 auto; padding: 28px 16px 60px }
   h1 { font-size: 22px; margin: 0 }
   h1 + p { margin: 2px 0 0; color: #999 }
-  .desks { display: grid; grid-template-columns: 140px minmax(0, 1fr); gap: 16px; align-items: start; margin-top: 20px }
+  .layout { display: grid; grid-template-columns: 140px minmax(0, 1fr); gap: 16px; align-items: start; margin-top: 20px }
   nav a { display: block; padding: 6px 14px; border-radius: 8px; color: #666; text-decoration: none }
   nav a:hover, nav a[aria-current] { background: white; color: #2e9dbf }
   nav a[aria-current] { font-weight: 700 }
@@ -51,7 +51,7 @@ const style = `
   button { font: inherit; font-size: 12px; padding: 4px 14px; border: 1px solid #5ebcd9; border-radius: 14px; color: #2e9dbf; background: none; cursor: pointer }
   button:hover { background: #5ebcd9; color: white }
   .empty { color: #c2c2c2 }
-  @media (max-width: 600px) { .desks { grid-template-columns: minmax(0, 1fr) } nav { order: 1 } }`
+  @media (max-width: 600px) { .layout { grid-template-columns: minmax(0, 1fr) } nav { order: 1 } }`
 
 /** Shows what is new without a reload, but never under a button that is being pressed or a field that is in use. */
 const script = `
@@ -63,7 +63,7 @@ const script = `
     if (!isInUse()) document.querySelector('section').replaceWith(page.querySelector('section'))
   }, 3000)`
 
-const addressOf = ({ title }: StaffTable) => `/operator?desk=${encodeURIComponent(title)}`
+const addressOf = ({ title }: StaffTable) => `/operator?table=${encodeURIComponent(title)}`
 
 function actionView(staffTable: StaffTable, row: Row, name: string, action: Action) {
   const field = (label: string) => html`<input name="value" aria-label="${label}" placeholder="${label}">`
@@ -95,7 +95,7 @@ function pageView(staffTables: readonly StaffTable[], shown: StaffTable, refusal
     '沐程运营台',
     style,
     html`<h1>沐程运营台</h1><p>本地后端：在这里做运营人员和短信的事</p>
-    <div class="desks"><nav>${staffTables.map(link)}</nav>
+    <div class="layout"><nav>${staffTables.map(link)}</nav>
     <main>${refusal ? html`<p role="alert">${refusal}</p>` : ''}${tableView(shown)}</main></div>
     <script>${raw(script)}</script>`,
   )
@@ -113,22 +113,22 @@ function carryOut(staffTable: StaffTable, form: FormData): void {
     )
 }
 
-/** Shows one table at a time: the one that `?desk=` names, else the first. */
+/** Shows one table at a time: the one that `?table=` names, else the first. */
 export function serveOperator(server: Hono, staffTables: readonly StaffTable[]): void {
   const tableOf = (title: string | undefined) =>
     title ? staffTables.find((staffTable) => staffTable.title === title) : staffTables[0]
 
   server.get('/operator', (context) => {
-    const staffTable = tableOf(context.req.query('desk'))
+    const staffTable = tableOf(context.req.query('table'))
     return staffTable ? context.html(pageView(staffTables, staffTable)) : context.notFound()
   })
 
   server.post('/operator', csrf({ origin: (origin, context) => origin === originOf(context) }), async (context) => {
-    const staffTable = tableOf(context.req.query('desk'))
+    const staffTable = tableOf(context.req.query('table'))
     if (!staffTable) return context.notFound()
     const form = await context.req.formData()
     try {
-      allOrNothing(() => carryOut(staffTable, form))
+      transaction(() => carryOut(staffTable, form))
       return context.redirect(addressOf(staffTable), 303)
     } catch (error) {
       if (!(error instanceof Refusal)) throw error

@@ -20,9 +20,9 @@ interface Transaction {
   /** Saved together at the end. */
   readonly changes: Change[]
   /** Undo the changes in memory; run in reverse order. */
-  readonly undoings: (() => void)[]
+  readonly onRollback: (() => void)[]
   /** Run once the changes are saved. */
-  readonly callbacks: (() => void)[]
+  readonly afterCommit: (() => void)[]
 }
 
 let running: Transaction | undefined
@@ -34,12 +34,12 @@ let running: Transaction | undefined
 const clock = () => running?.startedAt ?? Date.now()
 
 /**
- * A transaction: work that throws is rolled back, and finished work is saved before anybody is told of it. It is
- * synchronous, so no other request sees it half done. A transaction within another one is saved together with it.
+ * Rolls back work that throws, and saves finished work before anybody is told of it. The work is synchronous, so no other
+ * request sees it half done. A transaction within another one is saved together with it.
  */
-export function allOrNothing<Result>(work: () => Result): Result {
+export function transaction<Result>(work: () => Result): Result {
   const outer = running
-  const own: Transaction = { startedAt: clock(), changes: [], undoings: [], callbacks: [] }
+  const own: Transaction = { startedAt: clock(), changes: [], onRollback: [], afterCommit: [] }
   running = own
   let result: Result
   try {
@@ -47,7 +47,7 @@ export function allOrNothing<Result>(work: () => Result): Result {
     if (result instanceof Promise) throw new Error('Work on the store must not wait')
     if (!outer) save(own.changes)
   } catch (error) {
-    for (const undo of own.undoings.reverse()) undo()
+    for (const undo of own.onRollback.reverse()) undo()
     throw error
   } finally {
     running = outer
@@ -55,30 +55,30 @@ export function allOrNothing<Result>(work: () => Result): Result {
 
   if (outer) {
     outer.changes.push(...own.changes)
-    outer.undoings.push(...own.undoings)
-    outer.callbacks.push(...own.callbacks)
+    outer.onRollback.push(...own.onRollback)
+    outer.afterCommit.push(...own.afterCommit)
   } else {
-    for (const callback of own.callbacks) callback()
+    for (const callback of own.afterCommit) callback()
   }
   return result
 }
 
-/** Registers how to undo a change outside the collections if the request fails later. */
-export function onFailure(undo: () => void): void {
-  running?.undoings.push(undo)
+/** Undoes a change outside the collections if the running transaction fails later. */
+export function onRollback(undo: () => void): void {
+  running?.onRollback.push(undo)
 }
 
-/** Delays messages to others until the change is saved; drops them if the request fails. */
-export function whenSaved(callback: () => void): void {
-  if (running) running.callbacks.push(callback)
+/** For messages to others. They wait until the running transaction is saved, and are dropped if it fails. */
+export function afterCommit(callback: () => void): void {
+  if (running) running.afterCommit.push(callback)
   else callback()
 }
 
 /** For side effects such as marking as read. If they fail, the request is answered all the same. */
 export function inPassing(work: () => void): void {
-  whenSaved(() => {
+  afterCommit(() => {
     try {
-      allOrNothing(work)
+      transaction(work)
     } catch (error) {
       // `writing` logs an error itself before it throws `NotSaved`.
       if (!(error instanceof NotSaved)) console.error(error)
@@ -214,12 +214,12 @@ export class Collection<Item extends Row> {
   /** Adds, changes or removes (`null`) a row within the running transaction, or in one of its own. */
   private replace(id: number, item: Item | null): void {
     if (!running) {
-      allOrNothing(() => this.replace(id, item))
+      transaction(() => this.replace(id, item))
       return
     }
     const old = this.open().get(id)
     const { lastId } = this
-    onFailure(() => {
+    onRollback(() => {
       this.replaceInMemory(id, old)
       this.lastId = lastId
     })

@@ -10,7 +10,7 @@ import {
 import { beforeAccountGoes } from '../base/belongings.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import type { PictureName } from '../base/pictureNames.ts'
-import { allOrNothing } from '../base/store.ts'
+import { transaction } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 import { giveBackCoupon } from '../personal/coupon/index.ts'
 import { says } from './lines.ts'
@@ -120,7 +120,7 @@ export function expireOrders(): void {
     const { out_time } = order
     if (!out_time || out_time > now) continue
     // The order has expired at its deadline, not now: nobody looks for such orders before the next request.
-    allOrNothing(() => release(order, 'expired', { status: PaymentStatus.expired, updated_at: out_time }))
+    transaction(() => release(order, 'expired', { status: PaymentStatus.expired, updated_at: out_time }))
   }
 }
 

@@ -10,7 +10,7 @@ import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoi
 import type { StaffTable } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
 import { mustBeShown } from '../base/shown.ts'
-import { allOrNothing, collection } from '../base/store.ts'
+import { collection, transaction } from '../base/store.ts'
 import { markPaid, sellerOf } from './life.ts'
 import { isUnpaid, type Order, orders, ownOrder } from './store.ts'
 
@@ -81,7 +81,7 @@ export function lapseAttempts(order_id: string): void {
 /** The money arrives, unless the order has been paid or closed meanwhile. */
 export function settle(attempt: Attempt): void {
   const order = orders.first({ order_id: attempt.order_id })
-  allOrNothing(() => {
+  transaction(() => {
     // A payment counts once, even if the order needs another one later.
     attempts.change(attempt, { behaviour: 'never' })
     if (order && isUnpaid(order)) markPaid(order)

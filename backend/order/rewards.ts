@@ -3,7 +3,7 @@ import { Settling } from '../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed, multiplyAmount } from '../../src/util/money.ts'
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
-import { allOrNothing } from '../base/store.ts'
+import { transaction } from '../base/store.ts'
 import { dayIn, moment } from '../base/time.ts'
 import { type Invitation, invitations } from '../personal/account/invitations.ts'
 import { bookReward } from '../personal/wallet/index.ts'
@@ -44,7 +44,7 @@ const SETTLING_BY_STAGE: Partial<Record<OrderStage, Settling>> = {
 
 /** A friend's order earns its reward when it is paid; that can be withdrawn once the trip is over. */
 export function settleRewards(): void {
-  allOrNothing(() => {
+  transaction(() => {
     for (const { user_id, order, amount } of rewardedOrders()) {
       const { order_id, success_time } = order
       const status = SETTLING_BY_STAGE[stageOf(order)] ?? Settling.pending

@@ -99,8 +99,8 @@ test('somebody binds an e-mail, moves to another number, sends feedback and dele
   await expect(row(app, '删除第1项')).toBeVisible()
   await app.tap('下一步')
   await app.sees('已收到您的反馈')
-  const desk = await app.page.request.get(new URL('/operator?desk=意见反馈', app.page.url()).href)
-  expect(await desk.text()).toMatch(/按潮汐挑出海的日子<\/td><td>\/file\/\w+\.png/)
+  const table = await app.page.request.get(new URL('/operator?table=意见反馈', app.page.url()).href)
+  expect(await table.text()).toMatch(/按潮汐挑出海的日子<\/td><td>\/file\/\w+\.png/)
 
   await app.tap('账户安全')
   await app.tap('注销账号')

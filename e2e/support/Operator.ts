@@ -34,7 +34,7 @@ export class Operator {
 
   private async atRow<Result>(table: string, words: string, work: (row: Locator) => Promise<Result>): Promise<Result> {
     const page = await this.context.newPage()
-    await page.goto(`${this.address}operator?desk=${encodeURIComponent(table)}`)
+    await page.goto(`${this.address}operator?table=${encodeURIComponent(table)}`)
     const row = page.getByRole('row').filter({ hasText: words }).last()
     while (!(await row.isVisible())) await page.reload()
     const result = await work(row)

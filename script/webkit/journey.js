@@ -139,7 +139,7 @@ export async function walk(browser, address, connection) {
 function openStaffTable(address, title, request) {
   const { origin, port } = new URL(address)
   const headers = { origin, cookie: `operator_key_${port}=${process.env.OPERATOR_KEY}` }
-  return fetch(`${address}operator?desk=${title}`, { ...request, headers })
+  return fetch(`${address}operator?table=${title}`, { ...request, headers })
 }
 
 /** @param {string} address */

@@ -2,7 +2,7 @@ import type { Bindings } from '../../../src/service/api/account.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { SignInType } from '../../../src/service/model/kinds.ts'
 import { ofAccount } from '../../base/belongings.ts'
-import { useCode } from '../../base/code.ts'
+import { consumeCode } from '../../base/code.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, accounts, maskedPhone, ownerOf, plainNumber } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
@@ -93,7 +93,7 @@ export const endpoints: Endpoints = {
   'POST /user/bindPhone': ({ account, text, number }) => {
     if (account.phone) refuse('已绑定手机号')
     const phone = plainNumber(text('phone'))
-    useCode(phone, '绑定手机', number('sms_code'))
+    consumeCode(phone, '绑定手机', number('sms_code'))
     refuseTaken(phone)
     accounts.change(account, { phone })
   },

@@ -1,4 +1,4 @@
-import { useCode } from '../../base/code.ts'
+import { consumeCode } from '../../base/code.ts'
 import { type Call, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 
@@ -6,5 +6,5 @@ export const phoneOf = ({ phone }: Account) => phone || refuse('请先绑定手�
 
 /** Uses up the request's code, which must have been sent to the account's own phone. */
 export function useOwnCode({ account, number }: Call, purpose: string): void {
-  useCode(phoneOf(account), purpose, number('sms_code'))
+  consumeCode(phoneOf(account), purpose, number('sms_code'))
 }

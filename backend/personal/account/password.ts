@@ -1,5 +1,5 @@
 import type * as api from '../../../src/service/MainService.ts'
-import { giveTicket, useCode, useTicket } from '../../base/code.ts'
+import { consumeCode, consumeTicket, giveTicket } from '../../base/code.ts'
 import { type AnswerTo, type Endpoints, refuse, refuseDisabled } from '../../base/endpoint.ts'
 import {
   type Account,
@@ -27,13 +27,13 @@ const registered = (phone: string) => refuseDisabled(ownerOf(phone) ?? refuse('�
 
 export const endpoints: Endpoints = {
   'POST /account/forgetPassVerify': ({ text, number }): AnswerTo<typeof api.forgetPassVerify> => {
-    useCode(text('phone'), RESET, number('sms_code'))
+    consumeCode(text('phone'), RESET, number('sms_code'))
     const { phone } = registered(text('phone'))
     return { phone, token: giveTicket(phone, RESET) }
   },
 
   'POST /account/forgetPassModify': ({ text }): AnswerTo<typeof api.forgetPassModify> => {
-    const phone = useTicket(text('token'), RESET)
+    const phone = consumeTicket(text('token'), RESET)
     if (phone !== plainNumber(text('phone'))) refuse('手机号与验证的号码不一致')
     const account = registered(phone)
     setPassword(account, text('password'))

@@ -1,7 +1,7 @@
 import type * as api from '../../../src/service/MainService.ts'
 import { SignInType } from '../../../src/service/model/kinds.ts'
 import { StringUtil } from '../../../src/util/text.ts'
-import { giveTicket, isCode, sendCode, useCode, useTicket } from '../../base/code.ts'
+import { consumeCode, consumeTicket, giveTicket, isCode, sendCode } from '../../base/code.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { accounts, ownerOfEmail, plainNumber } from '../../base/people.ts'
 import { refuseTaken, unbind } from './bindings.ts'
@@ -15,9 +15,9 @@ const EMAIL_BINDING = '绑定邮箱'
 
 /** The ticket proves the old number, the code the new one. */
 export function changePhone({ account, text, number }: Call): void {
-  if (useTicket(text('token'), PHONE_CHANGE) !== phoneOf(account)) refuse('验证已失效，请重新验证')
+  if (consumeTicket(text('token'), PHONE_CHANGE) !== phoneOf(account)) refuse('验证已失效，请重新验证')
   const phone = plainNumber(text('phone'))
-  useCode(phone, PHONE_CHANGE, number('sms_code'))
+  consumeCode(phone, PHONE_CHANGE, number('sms_code'))
   refuseTaken(phone)
   accounts.change(account, { phone })
 }
@@ -48,7 +48,7 @@ export const endpoints: Endpoints = {
     // A bound address must be unbound first, with a code sent to the phone.
     if (account.email) refuse('已绑定邮箱，请先解绑')
     const email = text('email')
-    useCode(email, EMAIL_BINDING, number('sms_code'))
+    consumeCode(email, EMAIL_BINDING, number('sms_code'))
     if (ownerOfEmail(email)) refuse('该邮箱已绑定其他沐程账户')
     accounts.change(account, { email })
   },

@@ -10,7 +10,7 @@ import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/end
 import type { Account } from '../../base/people.ts'
 import { Upload } from '../../base/receiveForm.ts'
 import { DOCUMENTS, SHOWN, sendFile } from '../../base/sendFile.ts'
-import { onFailure } from '../../base/store.ts'
+import { onRollback } from '../../base/store.ts'
 
 interface FileToken {
   id: number
@@ -33,7 +33,7 @@ function uploadFolder(): string {
 function keep(user_id: number, ending: string, store: (path: string) => void): string {
   const name = randomBytes(16).toString('hex') + ending
   const path = join(uploadFolder(), name)
-  onFailure(() => rmSync(path, { force: true }))
+  onRollback(() => rmSync(path, { force: true }))
   writing(() => store(path))
   return keptFiles.add({ user_id, url: `/file/${name}` }).url
 }

@@ -3,9 +3,9 @@
 import { createHash } from 'node:crypto'
 import type { ThirdLogin } from '../../../../src/service/api/account.ts'
 import { SignInType } from '../../../../src/service/model/kinds.ts'
-import { giveTicket, useTicket } from '../../../base/code.ts'
+import { consumeTicket, giveTicket } from '../../../base/code.ts'
 import { type Call, type Endpoints, refuse, type Whole } from '../../../base/endpoint.ts'
-import { mark } from '../../../base/icon.ts'
+import { logo } from '../../../base/icon.ts'
 import { maskedPhone } from '../../../base/people.ts'
 import { picture } from '../../../base/picture.ts'
 
@@ -18,10 +18,10 @@ export interface OutsideAccount {
 }
 
 export const channels: Whole<ThirdLogin>[] = [
-  { id: 11, type: SignInType.weChat, name: '微信', icon: mark('wechat'), params: null },
-  { id: 12, type: SignInType.qq, name: 'QQ', icon: mark('qq'), params: null },
-  { id: 13, type: SignInType.apple, name: 'Apple', icon: mark('apple'), params: null },
-  { id: 14, type: SignInType.alipay, name: '支付宝', icon: mark('alipay'), params: { appid: '2021000000000001' } },
+  { id: 11, type: SignInType.weChat, name: '微信', icon: logo('wechat'), params: null },
+  { id: 12, type: SignInType.qq, name: 'QQ', icon: logo('qq'), params: null },
+  { id: 13, type: SignInType.apple, name: 'Apple', icon: logo('apple'), params: null },
+  { id: 14, type: SignInType.alipay, name: '支付宝', icon: logo('alipay'), params: { appid: '2021000000000001' } },
 ]
 
 /** `app` is the app's name for a service, and `proof` the field of its answer that proves who is logged in there. */
@@ -48,10 +48,10 @@ export function outsideAccountOf({ number, text }: Call): OutsideAccount {
   const channel = channels.find(({ id }) => id === number('id'))
   const { app, type, proof, nickname, portrait } =
     services.find(({ type }) => type === channel?.type) ?? refuse('暂不支持这种登录方式')
-  return { type, openid: useTicket(readProof(text('data'), proof), app), nickname, icon: picture(portrait) }
+  return { type, openid: consumeTicket(readProof(text('data'), proof), app), nickname, icon: picture(portrait) }
 }
 
-export const numberBehind = (carrierToken: string): string => useTicket(carrierToken, CARRIER)
+export const numberBehind = (carrierToken: string): string => consumeTicket(carrierToken, CARRIER)
 
 /** Their paths begin with "/outside". */
 export const endpoints: Endpoints = {
