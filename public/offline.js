@@ -44,7 +44,7 @@ async function bringPage(request) {
   return kept ?? page
 }
 
-// `keepApp` sends the addresses of all that the app has fetched so far.
+// `registerServiceWorker` sends the addresses of all that the app has fetched so far.
 self.addEventListener('message', (event) => event.waitUntil(keep(event.data)))
 
 async function keep(urls) {

@@ -5,7 +5,7 @@ import { navigator } from '@/navigation/Navigator'
 import { session } from '@/service/connection/session'
 import { mainShell } from './jump/mainShell'
 import { HotelStay, stayOf } from './place/HotelStay'
-import { keepPlace, pagesToReopen, restartIfReplaced, type StartPage } from './restart'
+import { keepOpenPages, pagesToReopen, restartIfReplaced, type StartPage } from './restart'
 import { keepInput } from './state/keepInput'
 
 const HOME: StartPage = ['/main?', null, {}]
@@ -20,7 +20,7 @@ const screen = Object.assign(new EventTarget(), { visibilityState: 'visible', qu
 beforeAll(() => {
   vi.stubGlobal('window', new EventTarget())
   vi.stubGlobal('document', screen)
-  keepPlace()
+  keepOpenPages()
 })
 
 beforeEach(async () => {

@@ -46,7 +46,7 @@ test('no answer counts once its page has closed', async () => {
   expect([await loading, loader.data]).toEqual([undefined, undefined])
 })
 
-test('rows that a page has made into objects of its own, with loaders, are renewed too', async () => {
+test('rows that a page has made into objects of its own, with loaders, are replaced too', async () => {
   class Day {
     readonly events = new Loader(async () => ok(['boat']))
     constructor(readonly name: string) {}

@@ -64,14 +64,14 @@ test('a refused list has the reason, and one that found no connection has none',
   expect([pager.state, pager.refusal]).toEqual(['error', ''])
   pager.load()
   await last().answer({ code: null, message: '该评论已删除', data: null })
-  const renewed = pager.refetchIfStale()
+  const refetched = pager.refetchIfStale()
   await vi.waitFor(() => expect(requests).toHaveLength(4))
   await last().answer(noAnswer('请求错误'))
-  await renewed
+  await refetched
   expect([pager.state, pager.refusal]).toEqual(['error', ''])
 })
 
-test('answers to an older tab or refresh are dropped', async () => {
+test('answers to an older tab or load are ignored', async () => {
   const pager = newPager()
   pager.load()
   pager.load({ clear: true })
@@ -182,12 +182,12 @@ test('a refetch swaps all pages in at once, or none of them', async () => {
   ] as const) {
     const count = requests.length
     pager.invalidate()
-    const renewed = pager.refetchIfStale()
+    const refetched = pager.refetchIfStale()
     await vi.waitFor(() => expect(requests).toHaveLength(count + 2))
     await last().answer(ok({ result: rows(4, 5), total: 5 }))
     expect(ids(pager)).toEqual([1, 2, 3, 4])
     await requests.at(-2)?.answer(first)
-    expect([await renewed, ids(pager)]).toEqual([first !== failure, shown])
+    expect([await refetched, ids(pager)]).toEqual([first !== failure, shown])
   }
   void pager.loadMore()
   expect(last().page).toBe(3)
@@ -199,7 +199,7 @@ test('a list that was sorted here keeps its order, with the new prices and witho
   const pager = reactive(
     new Pager<Hotel>(async () => ok({ result: structuredClone(held), total: held.length }), { isMixed: true }),
   ) as Pager<Hotel>
-  const renew = async (rows: Hotel[]) => {
+  const refetch = async (rows: Hotel[]) => {
     held = rows
     pager.invalidate()
     await pager.refetchIfStale()
@@ -207,14 +207,14 @@ test('a list that was sorted here keeps its order, with the new prices and witho
   }
   await pager.load()
   pager.items = pager.items.toReversed()
-  const renewed = [8, 5, 7].map((dida_id) => ({ dida_id, price: dida_id * 10 }))
-  expect(await renew(renewed)).toEqual([
+  const answered = [8, 5, 7].map((dida_id) => ({ dida_id, price: dida_id * 10 }))
+  expect(await refetch(answered)).toEqual([
     [7, 70],
     [5, 50],
     [8, 80],
   ])
   // Rows without an id can't be matched with those on the screen, so all are replaced.
-  expect(await renew([{ price: 1 }, { price: 2 }])).toEqual([
+  expect(await refetch([{ price: 1 }, { price: 2 }])).toEqual([
     [undefined, 1],
     [undefined, 2],
   ])

@@ -34,7 +34,7 @@ const isSame = (typed: string, sent: string) => typed.trim() === sent.trim()
 const returned = reactive(new Set(Object.keys(unsentTexts())))
 
 /** Shows in this tab what other tabs type and send. */
-export function shareTexts(): void {
+export function shareUnsentTexts(): void {
   preferences.onOtherTab(UNSENT, () => textVersion.value++)
 }
 

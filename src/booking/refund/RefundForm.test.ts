@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { inputToKeep, returnInput } from '@/app/state/keepInput'
+import { inputToKeep, restoreInput } from '@/app/state/keepInput'
 import { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import type { StoredRefund } from '@/service/api/order'
@@ -74,7 +74,7 @@ test('the photo of a request comes back with it after a restart, and people hear
   form.evidence.add([new File([''], 'letter')])
   await form.evidence.upload()
   form.evidence.add([new File([''], 'ticket')])
-  returnInput(JSON.parse(JSON.stringify(inputToKeep())))
+  restoreInput(JSON.parse(JSON.stringify(inputToKeep())))
   entry.close()
   const next = open()
   expect(next.form.evidence.items).toMatchObject([{ url: 'letter' }])

@@ -268,7 +268,7 @@ describe('a request', () => {
     }
   })
 
-  it('that asks before an order, and is refused, has the form read anew', async () => {
+  it('that asks before an order, and is refused, has the form refetched', async () => {
     const { main } = await launch()
     const { refusalCount } = await import('./changes')
     answers['/main/price'] = () => ({ code: 40000, message: '优惠券已使用', data: null })

@@ -8,7 +8,7 @@ const seen = new Map<string, number>()
 
 /**
  * Notes the states in an answer. If one has changed since the phone last saw it, other pages may still show the old one,
- * and load their data again when they come into view. `isNews`: also if a state is seen for the first time.
+ * and refetch their data when they come into view. `isNews`: also if a state is seen for the first time.
  */
 export async function seeStates<Data>(
   request: Promise<BaseModel<Data>>,

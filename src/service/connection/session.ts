@@ -34,7 +34,7 @@ export const UNANSWERED = 'unanswered '
 /** The preference that lists further keys. It is stored because at logout the code that knows them may not be loaded. */
 const FURTHER_PREFERENCES = 'ownPreferences'
 
-/** Has the preference removed at logout. */
+/** Has a preference removed at logout. */
 export function removeAtLogout(key: string): void {
   const marked = preferences.getList(FURTHER_PREFERENCES)
   if (!marked.includes(key)) preferences.set(FURTHER_PREFERENCES, [...marked, key])
@@ -42,9 +42,9 @@ export function removeAtLogout(key: string): void {
 
 const logoutCallbacks = new Set<() => void>()
 
-/** Runs at every logout, and before another account logs in. For what is in memory of the user. */
-export function onLogout(forget: () => void): void {
-  logoutCallbacks.add(forget)
+/** Runs at every logout, and before another account logs in. For what is in memory of the user; `removeAtLogout` is for the phone's storage. */
+export function onLogout(callback: () => void): void {
+  logoutCallbacks.add(callback)
 }
 
 const ownKeys = () => [
@@ -54,11 +54,11 @@ const ownKeys = () => [
   FURTHER_PREFERENCES,
 ]
 
-function forgetUser(): void {
+function removeUserData(): void {
   // A visitor who logs in keeps what they have searched for, say.
   if (!isLogin()) return
   // This comes first: it also closes the user's pages, and a page may store something as it closes.
-  for (const forget of logoutCallbacks) forget()
+  for (const callback of logoutCallbacks) callback()
   for (const key of ownKeys()) preferences.remove(key)
 }
 
@@ -72,13 +72,13 @@ function changeSession(token: string, isSameUser = false): void {
 /** Logs in. `isSameUser`: the user's login had run out, and their pages and preferences stay. */
 export function saveUserToken(token: string, isSameUser = false): void {
   // Another account can log in without a logout before.
-  if (!isSameUser) forgetUser()
+  if (!isSameUser) removeUserData()
   preferences.set('loginToken', token)
   changeSession(token, isSameUser)
 }
 
 export function loginOut(): void {
-  forgetUser()
+  removeUserData()
   preferences.remove('loginToken')
   changeSession('')
 }
@@ -89,7 +89,7 @@ export function followOtherTab(isSameUser = false): void {
   if (token === session.token) return
   // The other tab has removed the last user's preferences already. Those stored now are the next user's, and are put back.
   const stored = ownKeys().map((key) => [key, preferences.getText(key)] as const)
-  if (!isSameUser) forgetUser()
+  if (!isSameUser) removeUserData()
   for (const [key, value] of stored) if (value !== undefined) preferences.set(key, value)
   changeSession(token, isSameUser)
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { inputToKeep, returnInput } from '@/app/state/keepInput'
+import { inputToKeep, restoreInput } from '@/app/state/keepInput'
 import { startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
 import type { UserProfile } from '@/service/api/account'
@@ -68,7 +68,7 @@ test('what was typed is there again after the phone has ended the app', async ()
   const { page, entry } = startController(EditUserInfoController)
   await settled()
   Object.assign(page.form ?? {}, { nickname: '小安' })
-  returnInput(inputToKeep())
+  restoreInput(inputToKeep())
   entry.close()
   const reopened = startController(EditUserInfoController).page
   await settled()

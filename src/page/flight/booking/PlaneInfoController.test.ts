@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { inputToKeep, returnInput } from '@/app/state/keepInput'
+import { inputToKeep, restoreInput } from '@/app/state/keepInput'
 import { startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
@@ -223,7 +223,7 @@ test('who was chosen before the phone ended the form flies to Hong Kong with the
   const { page, entry } = startController(PlaneInfoController, booking)
   await pause(0)
   for (const one of page.passengers.listed) page.passengers.toggle(one)
-  returnInput(JSON.parse(JSON.stringify(inputToKeep())))
+  restoreInput(JSON.parse(JSON.stringify(inputToKeep())))
   entry.close()
 
   vi.mocked(MainService.planeInfo).mockImplementation(() => pause(10).then(() => details))

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { inputToKeep, returnInput } from '@/app/state/keepInput'
+import { inputToKeep, restoreInput } from '@/app/state/keepInput'
 import { startController } from '@/app/state/testing'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
@@ -50,7 +50,7 @@ test.each([
   page.order.journey.type('end', '酒店')
   page.order.fill({ number: 2 })
   entry.wasTypedIn = true
-  returnInput(JSON.parse(JSON.stringify(inputToKeep())))
+  restoreInput(JSON.parse(JSON.stringify(inputToKeep())))
   entry.close()
 
   const { order } = startController(RideReserveController, { ...choice, ...chosen }).page
