@@ -47,9 +47,13 @@ export class TravellerChoice extends Reactive {
     this.chosen = travellers
   }
 
-  /** The names and document numbers that the form shows. Sent with the order, so that the back end can refuse outdated ones. */
+  /**
+   * The names and document numbers that the form shows. Sent with the order, so that the back end can refuse outdated ones. None
+   * after a restart, as long as the travellers can't be loaded: then the form shows no documents.
+   */
   get papers(): string[] {
-    return this.chosen.map(({ name, id_no }) => paperOf(name, id_no))
+    const areShown = this.chosen.some(({ id_no }) => id_no)
+    return areShown ? this.chosen.map(({ name, id_no }) => paperOf(name, id_no)) : []
   }
 
   /** For a form that shows nothing before all travellers and the default ones have loaded. */
