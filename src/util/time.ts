@@ -42,7 +42,7 @@ export function addDays(date: string | Date, days: number): Date {
 export const startOfDay = (date: string | Date): Date => addDays(date, 0)
 
 /** The day that a moment belongs to in a zone, as a local date; without a zone it is the phone's. */
-export function dayIn(zone: string, time: number): Date {
+export function dayInZone(zone: string, time: number): Date {
   if (!zone) return startOfDay(new Date(time))
   const there = new Date(time + readOffset(zone))
   return new Date(there.getUTCFullYear(), there.getUTCMonth(), there.getUTCDate())

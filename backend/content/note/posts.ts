@@ -2,8 +2,8 @@
 
 import type { PostKind } from '../../../src/service/api/profile.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { LONGEST_POST, MOST_POST_PICTURES } from '../../../src/service/model/agreed.ts'
 import { ContentType, NoteStatus } from '../../../src/service/model/kinds.ts'
+import { LONGEST_POST, MOST_POST_PICTURES } from '../../../src/service/model/shared.ts'
 import { keysOf } from '../../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'

@@ -1,7 +1,7 @@
 import type { FollowList, Listed, Person, PrivacyKey } from '../../../src/service/api/profile.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { DEFAULT_COVER } from '../../../src/service/model/agreed.ts'
 import { Audience, FavouriteType } from '../../../src/service/model/kinds.ts'
+import { DEFAULT_COVER } from '../../../src/service/model/shared.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { favourites } from '../../personal/favourite/index.ts'

@@ -1,7 +1,7 @@
 import type { TravellerDetail, TravellerDocument } from '../../../src/service/api/traveller.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { paperOf } from '../../../src/service/model/agreed.ts'
 import { DocumentType, Sex, TravellerType } from '../../../src/service/model/kinds.ts'
+import { paperOf } from '../../../src/service/model/shared.ts'
 import { numbersIn } from '../../../src/util/record.ts'
 import { StringUtil } from '../../../src/util/text.ts'
 import { parseTime } from '../../../src/util/time.ts'

@@ -1,4 +1,4 @@
-import { HOTELS_BEHIND } from '../../../src/service/model/agreed.ts'
+import { HOTELS_BEHIND } from '../../../src/service/model/shared.ts'
 import { addDays, DateUtl, daysBetween, parseTime, startOfDay } from '../../../src/util/time.ts'
 import { type Call, refuse } from '../../base/endpoint.ts'
 import { dateIn, isPeakDay, now } from '../../base/time.ts'

@@ -1,5 +1,5 @@
 import type { DatePrice } from '../../../src/service/api/common.ts'
-import { PRICE_DAYS } from '../../../src/service/model/agreed.ts'
+import { PRICE_DAYS } from '../../../src/service/model/shared.ts'
 import { NOT_QUOTED } from '../../../src/util/money.ts'
 import { addDays, DateUtl } from '../../../src/util/time.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'

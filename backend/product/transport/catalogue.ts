@@ -1,7 +1,7 @@
 import type { DatePrice } from '../../../src/service/api/common.ts'
 import type { FixedEnd, RideOption } from '../../../src/service/api/transport.ts'
-import { PRICE_DAYS } from '../../../src/service/model/agreed.ts'
 import { ProductType, TransferWay } from '../../../src/service/model/kinds.ts'
+import { PRICE_DAYS } from '../../../src/service/model/shared.ts'
 import { NOT_QUOTED } from '../../../src/util/money.ts'
 import { addDays, DateUtl, weekdayName } from '../../../src/util/time.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'

@@ -1,6 +1,6 @@
 import { Env } from '@/service/connection/Env'
-import { HOTELS_BEHIND } from '@/service/model/agreed'
-import { DateUtl, dayIn, parseTime, startOfDay } from '@/util/time'
+import { HOTELS_BEHIND } from '@/service/model/shared'
+import { DateUtl, dayInZone, parseTime, startOfDay } from '@/util/time'
 
 /** The clock that agrees with the back end, whatever the phone's says. */
 export const AppTime = {
@@ -23,7 +23,7 @@ export const AppTime = {
 }
 
 /** The back end's day, as a local date. It is the first one that can be booked, wherever the phone is. */
-export const today = (): Date => dayIn(Env.timeZone, AppTime.milliServerNow)
+export const today = (): Date => dayInZone(Env.timeZone, AppTime.milliServerNow)
 
 /**
  * The date of the coming night, like "2026-05-07": the phone's, or that of the hotels if theirs is later, as it can be while the
@@ -31,7 +31,9 @@ export const today = (): Date => dayIn(Env.timeZone, AppTime.milliServerNow)
  */
 export const tonight = (): string => {
   const { milliServerNow } = AppTime
-  return DateUtl.formatYYMMDD(new Date(Math.max(milliServerNow, +dayIn(Env.timeZone, milliServerNow - HOTELS_BEHIND))))
+  return DateUtl.formatYYMMDD(
+    new Date(Math.max(milliServerNow, +dayInZone(Env.timeZone, milliServerNow - HOTELS_BEHIND))),
+  )
 }
 
 /**

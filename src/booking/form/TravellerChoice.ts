@@ -5,7 +5,7 @@ import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { Traveller } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
-import { paperOf } from '@/service/model/agreed'
+import { paperOf } from '@/service/model/shared'
 import { isChild } from '../documents'
 
 /** Who goes, out of the account's travellers; shown by `TravellerCard`. */

@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { PRICE_DAYS } from '../model/agreed'
 import type { GroupStanding, GroupStep, ProductType, PromotionType } from '../model/kinds'
+import { PRICE_DAYS } from '../model/shared'
 import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, type RideEnd, startPayment } from './common'
 import type { PackageInfo } from './tour'
 import type { FixedEnd } from './transport'

@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { PRICE_DAYS } from '../model/agreed'
 import type { InterestType } from '../model/kinds'
+import { PRICE_DAYS } from '../model/shared'
 import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, startPayment, type ToggleParameters } from './common'
 import type { PackageReview } from './review'
 

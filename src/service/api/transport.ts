@@ -1,7 +1,7 @@
 import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { PRICE_DAYS } from '../model/agreed'
 import type { TransferWay } from '../model/kinds'
+import { PRICE_DAYS } from '../model/shared'
 import {
   BY_DATE,
   type DatePrice,
