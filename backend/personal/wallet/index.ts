@@ -9,7 +9,7 @@ import { accounts, personOf } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { bindingsOf } from '../account/bindings.ts'
-import { useOwnCode } from '../account/ownCode.ts'
+import { consumeOwnCode } from '../account/ownCode.ts'
 import { notify, paragraphs } from '../message/notify.ts'
 import './seed/notices.ts'
 import { ageOf, seededIncome, seededWithdrawals } from './seed/wallet.ts'
@@ -157,7 +157,7 @@ export const endpoints: Endpoints = {
 
   'GET /fund/outApply': (call) => {
     const { account, number } = call
-    useOwnCode(call, '钱包提现')
+    consumeOwnCode(call, '钱包提现')
     const way = ways.find(({ id }) => id === number('tid')) ?? refuse('不支持这种提现方式')
     if (!bindingsOf(account)[way.needs]) refuse(`请先绑定${way.name}账户`)
     const amount = number('amount')

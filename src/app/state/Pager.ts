@@ -163,7 +163,7 @@ export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
 
 const rowsOf = <Item>(page: Page<Item>): Item[] => (Array.isArray(page) ? page : (page?.result ?? []))
 
-/** For rows that lie elsewhere in the answer: `rowsIn(MainService.getExpress({ page }), (data) => data.orders)`. */
+/** For rows that lie elsewhere in the answer: `rowsIn(answer, (data) => data.orders)`. */
 export async function rowsIn<Data, Item>(
   answer: Promise<BaseModel<Data>>,
   find: (data: NonNullable<Data>) => Page<Item>,

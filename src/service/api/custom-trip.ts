@@ -1,6 +1,6 @@
 import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { type States, seeStates } from '../connection/seenStates'
+import { type States, seeStates } from '../connection/seeStates'
 import type { CustomTripType } from '../model/kinds'
 import type { OrderedLine, PaymentStart, PayStart } from './common'
 

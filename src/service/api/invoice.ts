@@ -1,6 +1,6 @@
 import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { type States, seeStates } from '../connection/seenStates'
+import { type States, seeStates } from '../connection/seeStates'
 import type { CompanyKey, CompanyTexts, HeadType, InvoiceGenre, InvoiceTitleType } from '../model/invoiceKinds'
 import type { ProductType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'

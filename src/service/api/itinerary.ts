@@ -1,6 +1,6 @@
 import { FOLLOWS_UP, WITH_TOKEN } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { seeStates } from '../connection/seenStates'
+import { seeStates } from '../connection/seeStates'
 import type { TripStatus } from '../model/kinds'
 import type { EventPlace, EventVehicle, TripEvent } from './tour'
 

@@ -1,6 +1,6 @@
 import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { seeStates } from '../connection/seenStates'
+import { seeStates } from '../connection/seeStates'
 import type { PayType, ProductType } from '../model/kinds'
 import { type OrderState, statesOfOrder } from '../model/orderStage'
 import {

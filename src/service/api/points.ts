@@ -1,6 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { type States, seeStates } from '../connection/seenStates'
+import { type States, seeStates } from '../connection/seeStates'
 import type { DeliveryKind } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 

@@ -3,6 +3,7 @@ import { NO_ANSWER, SUCCESS } from '../model/BaseModel'
 
 let changes = 0
 let refusals = 0
+const refetches = shallowRef(0)
 const running = new Set<Promise<unknown>>()
 
 /** Goes up whenever what pages have loaded may be out of date. They compare it with the count from when they loaded it. */
@@ -10,8 +11,6 @@ export const changeCount = (): number => changes
 
 /** Goes up when the back end refuses what people wanted to do. An order form then loads its price again, which may be old. */
 export const refusalCount = (): number => refusals
-
-const refetches = shallowRef(0)
 
 /** Goes up when all stale data that is in view is to be refetched at once. To be watched. */
 export const refetchCount = (): number => refetches.value

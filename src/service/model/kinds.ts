@@ -8,7 +8,7 @@
  * 1. Give it a member here and in `NoticeSubject`, and its endpoints and records a file in
  *    `service/api/`, which `MainService` exports.
  * 2. Answer them in `backend/product/<product>/`, which calls `sell()` and `addTopic()`, and name that folder in
- *    `backend/server.ts`. Its button on the home page is in `backend/content/home/`.
+ *    `backend/features.ts`. Its button on the home page is in `backend/content/home/`.
  * 3. Build its pages in `page/<product>/` from `component/product/` and `booking/`.
  * 4. Tell the orders of it: `products.ts` and `productLine.ts` in `booking/order/`, and `openOrder.ts` if its orders have a
  *    page of their own. Coupons have the table `couponLines.ts`, notices `subjects.ts`, and reviews `reviewedProducts.ts`,
