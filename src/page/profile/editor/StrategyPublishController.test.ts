@@ -315,10 +315,11 @@ test('a post that is put away on its way takes that draft along', async () => {
 test('a draft stays gone when the app is put away just after the post has arrived', async () => {
   const { page } = await edit({})
   page.form.title = '旱季'
-  putAway()
-  await pause(0)
-  const saves = saved().length
-  vi.mocked(Drafts.removeSent).mockImplementation(async () => putAway())
+  let saves = 0
+  vi.mocked(Drafts.removeSent).mockImplementation(async () => {
+    saves = saved().length
+    putAway()
+  })
   await page.toPublish()
   await pause(0)
   expect(Drafts.removeSent).toHaveBeenCalledOnce()

@@ -75,6 +75,8 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     // The page has closed, because somebody else has logged in.
     if (!this.entry.isOpen) return
     if (this.replacedId === undefined) return ToastUtil.showToast('发布失败')
+    // Should the phone end the app now, the draft also has what was changed last.
+    this.keep()
     const failure = await sendPost(this.form, this.replacedId, this.draft.version, () => this.entry.isOpen)
     if (failure !== undefined) return ToastUtil.showToast(failure)
     ToastUtil.showToast('发布成功')
