@@ -86,13 +86,13 @@ export const getCustomTravelList = (parameters: { status: number }) =>
 
 /**
  * The list of all orders has other names for a trip's states, so `seeStates` can't tell whether that list is up to
- * date. To be safe, the first look at a trip has it loaded again (`isNews`).
+ * date. To be safe, the first look at a trip has it loaded again (`firstCounts`).
  */
 export const getCustomOrderDetail = (parameters: { id: number }) =>
   seeStates(
     main.get<CustomOrder>('/custom/details', parameters, WITH_TOKEN),
     (trip) => (trip ? [stateOfTrip(trip)] : []),
-    { isNews: true },
+    { firstCounts: true },
   )
 
 export const getCustomPlanDetails = (parameters: { id: number }) =>
