@@ -27,7 +27,7 @@ export class NotSaved extends Refusal {
 }
 
 /** Refuses the request if `write` fails, for example because the disk is full. Nothing has to restart once there is room. */
-export function writing(write: () => void): void {
+export function writeOrRefuse(write: () => void): void {
   try {
     write()
   } catch (error) {

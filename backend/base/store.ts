@@ -1,5 +1,5 @@
 import { type Change, openDatabase, read, write } from './database.ts'
-import { dataFolder, NotSaved, writing } from './dataFolder.ts'
+import { dataFolder, NotSaved, writeOrRefuse } from './dataFolder.ts'
 import { asOf } from './time.ts'
 
 export interface Row {
@@ -80,7 +80,7 @@ export function inPassing(work: () => void): void {
     try {
       transaction(work)
     } catch (error) {
-      // `writing` logs an error itself before it throws `NotSaved`.
+      // `writeOrRefuse` logs an error itself before it throws `NotSaved`.
       if (!(error instanceof NotSaved)) console.error(error)
     }
   })
@@ -88,7 +88,7 @@ export function inPassing(work: () => void): void {
 
 /** Writes the database's files anew, which still hold pieces of removed rows. For people who delete their account. */
 export function eraseTraces(): void {
-  inPassing(() => writing(() => database().exec('vacuum; pragma wal_checkpoint(truncate)')))
+  inPassing(() => writeOrRefuse(() => database().exec('vacuum; pragma wal_checkpoint(truncate)')))
 }
 
 /** The time that seeded dates are relative to, or 0 before it is known. */
@@ -117,7 +117,7 @@ function save(changes: Change[]): void {
   // The first change fixes the time of the seeds, which is stored like a row.
   const time = seedTime()
   if (isUntouched) changes.push(['seededAt', 0, time])
-  writing(() => write(database(), changes))
+  writeOrRefuse(() => write(database(), changes))
   isUntouched = false
 }
 

@@ -10,7 +10,7 @@ import { readAssets } from '../personal/file/index.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
 import { asCell, explains, says } from './lines.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
-import { type Order, orders, ownOrder, type RefundWish } from './store.ts'
+import { type KeptRefund, type Order, orders, ownOrder } from './store.ts'
 
 const reasons: RefundReason[] = [
   { id: 1, reason: '行程有变，不想去了' },
@@ -30,10 +30,10 @@ const reasonOf = (order: Order, id: number) => reasonsFor(order).find((one) => o
 
 const orderOf = ({ account, text }: Call) => ownOrder(account, text('order_id'))
 
-const openWishOf = (order: Order): RefundWish =>
+const openRequestOf = (order: Order): KeptRefund =>
   (stageOf(order) === 'refunding' && order.refund) || refuse('没有待处理的退款申请')
 
-function readWish(call: Call, order: Order): RefundWish {
+function readRequest(call: Call, order: Order): KeptRefund {
   const { number, text } = call
   const { rule_id, fee } = termsOf(order)
   if (!wasPaid(order) || !rule_id) refuse('当前订单无法退款')
@@ -81,28 +81,28 @@ export const endpoints: Endpoints = {
     const order = orderOf(call)
     const changed = call.number('id', 0)
     if (changed && changed !== order.id) refuse('没有这条退款申请')
-    if (changed) openWishOf(order)
+    if (changed) openRequestOf(order)
     else if (order.refund_status !== RefundStatus.none) refuse('该订单已申请过退款')
-    const wish = readWish(call, order)
+    const request = readRequest(call, order)
     // A request that says nothing new keeps its state: the staff may have accepted it already.
-    if (order.refund && SAID.every((key) => String(order.refund?.[key]) === String(wish[key]))) return
-    orders.change(order, { refund: wish })
+    if (order.refund && SAID.every((key) => String(order.refund?.[key]) === String(request[key]))) return
+    orders.change(order, { refund: request })
     move(order, { refund_status: RefundStatus.asked })
   },
 
   'GET /order/refund/cancel': (call): AnswerTo<typeof api.orderRefundCancel> => {
     const order = orderOf(call)
-    openWishOf(order)
+    openRequestOf(order)
     move(order, { refund_status: RefundStatus.none, refund: undefined })
     sellerOf(order)?.refundWithdrawn?.(order)
   },
 }
 
 function accept(order: Order, typed: string): void {
-  const wish = openWishOf(order)
-  const fee = typed ? Number(typed) : wish.fee
+  const request = openRequestOf(order)
+  const fee = typed ? Number(typed) : request.fee
   if (!(fee >= 0 && fee <= order.amount)) refuse(`退款金额应在 0 到 ${formatFixed(order.amount)} 元之间`)
-  refundOrder(orders.change(order, { refund: { ...wish, fee: addAmounts(fee) } }))
+  refundOrder(orders.change(order, { refund: { ...request, fee: addAmounts(fee) } }))
 }
 
 /** Pays what was asked for, or another amount. */

@@ -81,12 +81,12 @@ function grow(seed: OrderSeed<unknown> & Pick<Order, 'product_type'>, id: number
   }
   return {
     voucher: order.package_status > PackageStatus.toConfirm ? voucherOf(order) : undefined,
-    refund: order.refund_status && !isGift ? wishOf(order) : undefined,
+    refund: order.refund_status && !isGift ? refundOf(order) : undefined,
     ...order,
   }
 }
 
-const wishOf = ({ amount, updated_at }: Order) => ({
+const refundOf = ({ amount, updated_at }: Order) => ({
   refund_id: 2,
   phone: '13800138000',
   caption: '公司临时安排出差，这次去不了了，麻烦帮忙处理。',

@@ -10,7 +10,7 @@ import { HOUR, MINUTE, moment } from '../base/time.ts'
 export const TIME_TO_PAY = 15 * MINUTE
 
 /** What a traveller said when asking for the money back. */
-export interface RefundWish {
+export interface KeptRefund {
   /** The reason. */
   readonly refund_id: number
   readonly phone: string
@@ -52,7 +52,7 @@ export interface Order<Details = unknown> {
   /** When its state last changed. */
   readonly updated_at: string
   readonly voucher?: Whole<Voucher>
-  readonly refund?: RefundWish
+  readonly refund?: KeptRefund
   readonly invoice_id?: number
   /** Its owner no longer wants to see it. */
   readonly deleted?: boolean

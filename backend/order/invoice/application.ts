@@ -21,7 +21,7 @@ const ATTENTION = [
 const readEmail = ({ text }: Call) => (StringUtil.isEmail(text('email', '')) ? text('email') : refuse('邮箱地址不正确'))
 
 /** All of an application but its orders. */
-function readWish(call: Call): Omit<KeptInvoice, 'id' | 'order_ids' | 'amount'> {
+function readApplication(call: Call): Omit<KeptInvoice, 'id' | 'order_ids' | 'amount'> {
   const { account, number, text } = call
   const { name, type } = ownTitle(account, number('head_id'))
   if (type !== titleTypeFor(number('genre'), number('type'))) refuseChanged('发票抬头与发票类型不符')
@@ -42,7 +42,7 @@ function readWish(call: Call): Omit<KeptInvoice, 'id' | 'order_ids' | 'amount'> 
 
 function apply(call: Call, covered: Order[]): KeptInvoice {
   if (!covered.every(isInvoiceable)) refuseChanged('有订单已不能开票，请核对后重新提交')
-  const invoice = invoices.add({ ...readWish(call), ...coverageOf(covered) })
+  const invoice = invoices.add({ ...readApplication(call), ...coverageOf(covered) })
   for (const order of covered) orders.change(order, { invoice_id: invoice.id })
   return invoice
 }
@@ -55,7 +55,7 @@ function reapply(call: Call, named: Order[]): KeptInvoice {
   const invoice = ownInvoice(call.account, call.number('id'))
   if (!invoice.isIssued) refuseChanged('发票尚未开具')
   if (named.some(({ invoice_id }) => invoice_id !== invoice.id)) refuseChanged('订单不属于这张发票')
-  return invoices.change(dropRefunded(invoice), readWish(call))
+  return invoices.change(dropRefunded(invoice), readApplication(call))
 }
 
 export const endpoints: Endpoints = {

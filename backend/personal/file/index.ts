@@ -5,7 +5,7 @@ import type { Hono } from 'hono'
 import type * as api from '../../../src/service/upload.ts'
 import { readTextList } from '../../../src/util/json.ts'
 import { ofAccount, outlivesAccount } from '../../base/belongings.ts'
-import { dataFolder, writing } from '../../base/dataFolder.ts'
+import { dataFolder, writeOrRefuse } from '../../base/dataFolder.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { Upload } from '../../base/receiveForm.ts'
@@ -34,7 +34,7 @@ function keep(user_id: number, ending: string, store: (path: string) => void): s
   const name = randomBytes(16).toString('hex') + ending
   const path = join(uploadFolder(), name)
   onRollback(() => rmSync(path, { force: true }))
-  writing(() => store(path))
+  writeOrRefuse(() => store(path))
   return keptFiles.add({ user_id, url: `/file/${name}` }).url
 }
 

@@ -151,14 +151,19 @@ test.each([
   const { order_id, pay_url } = (await book(mark, offer, { adultNumber: 2, passengers: [1, 2] })).data
   await server.request(pay_url, { method: 'POST' })
   await operate('机票', order_id, '出票')
-  const wish = { order_id, phone: '13800138000', passenger: [1] }
+  const request = { order_id, phone: '13800138000', passenger: [1] }
   if (how === 'refunded') {
-    await owner.post('/flight/order/refund', { ...wish, refund: reasons.refund[0], caption: '有事', segments: [0] })
+    await owner.post('/flight/order/refund', { ...request, refund: reasons.refund[0], caption: '有事', segments: [0] })
     await operate('机票', order_id, '同意退票')
     await operate('机票', order_id, '完成退款', '100')
   } else {
     const other = { mark, data_str: result[1]?.data, type: 1 }
-    await owner.post('/flight/order/rebook', { ...wish, ...other, reason: reasons.rebooking[0], instructions: '有事' })
+    await owner.post('/flight/order/rebook', {
+      ...request,
+      ...other,
+      reason: reasons.rebooking[0],
+      instructions: '有事',
+    })
     await operate('机票', order_id, '同意改签', '0', '0')
     await operate('机票', order_id, '改签出票')
   }

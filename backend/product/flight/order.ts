@@ -15,7 +15,7 @@ import { sell } from '../../order/sell.ts'
 import { type Order, orders, shownDeadline } from '../../order/store.ts'
 import { releaseSeats } from './seats.ts'
 import { seededFlightOrders } from './seed/orders.ts'
-import { flightsOf, heldBy, type Standing, type Tickets, type Wish } from './tickets.ts'
+import { flightsOf, heldBy, type Standing, type TicketRequest, type Tickets } from './tickets.ts'
 
 export type FlightOrder = Order<Tickets>
 
@@ -144,7 +144,7 @@ function listPassengers({ details }: FlightOrder) {
   }))
 }
 
-const describeWish = ({ phone, assets, passengers }: Wish) => ({
+const describeRequest = ({ phone, assets, passengers }: TicketRequest) => ({
   phone,
   assets: JSON.stringify(assets),
   passenger_index: [...passengers],
@@ -153,7 +153,7 @@ const describeWish = ({ phone, assets, passengers }: Wish) => ({
 const describeRefund = (refund: Tickets['refund']): Whole<FlightOrderDetail>['refund'] =>
   refund
     ? {
-        ...describeWish(refund),
+        ...describeRequest(refund),
         caption: refund.caption,
         refund: refund.reason,
         segments_index: [...refund.segments],
@@ -167,7 +167,7 @@ function describeRebooking(tickets: Tickets): Whole<FlightOrderDetail>['rebook']
   const passengers = heldBy(tickets).flatMap(({ newTicketNo }, index) =>
     newTicketNo || tickets.rebooking?.passengers.includes(index) ? { index, new_ticket_no: newTicketNo ?? '' } : [],
   )
-  return { ...describeWish(tickets.rebooking), instructions: caption, reason, type, search, routing, passengers }
+  return { ...describeRequest(tickets.rebooking), instructions: caption, reason, type, search, routing, passengers }
 }
 
 function flightText({ flightNumber, depTime, fromAirport, reachAirport }: Whole<FlightSegment>): string {
@@ -187,24 +187,24 @@ export function flownLines({ details }: FlightOrder): Whole<OrderedLine>[] {
 }
 
 /** The request for a refund or a rebooking that is open or was refused. */
-export function wishOf({ details: { status, refund, rebooking } }: FlightOrder) {
+export function requestOf({ details: { status, refund, rebooking } }: FlightOrder) {
   if (status >= Ticketing.rebookingAsked) return status < Ticketing.rebooked ? rebooking : undefined
   return status >= Ticketing.refundAsked && status <= Ticketing.refunding ? refund : undefined
 }
 
-/** What the request of `wishOf` asks for, as lines to read. */
+/** What that request asks for, as lines to read. */
 export function linesOf(order: FlightOrder): Whole<OrderedLine>[] {
-  const wish = wishOf(order)
-  if (!wish) return []
-  const isRefund = 'segments' in wish
+  const request = requestOf(order)
+  if (!request) return []
+  const isRefund = 'segments' in request
   const flights = isRefund
-    ? flightsOf(order.details).filter((_, place) => wish.segments.includes(place))
-    : flightsOf(wish)
-  const names = wish.passengers.flatMap((place) => order.details.passengers[place]?.name ?? [])
+    ? flightsOf(order.details).filter((_, place) => request.segments.includes(place))
+    : flightsOf(request)
+  const names = request.passengers.flatMap((place) => order.details.passengers[place]?.name ?? [])
   return [
     ...says(isRefund ? '退票乘机人' : '改签乘机人', names.join('、')),
     ...flights.flatMap((flight) => says(isRefund ? '退票航班' : '新航班', flightText(flight))),
-    ...says('原因', wish.reason),
+    ...says('原因', request.reason),
   ]
 }
 

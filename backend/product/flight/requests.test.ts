@@ -16,11 +16,11 @@ const [TWO_TICKETS, ONE_TICKET, ONE_WAY] = ['8800215001', '8800215008', '8800215
 const detail = async (order: string, more = '') =>
   (await owner.get(`/flight/order/detail?order_number=${order}&refund=1&rebook=1${more}`)).data
 
-const wish = { phone: '13800138000', assets: '[]', passenger: [0] }
+const request = { phone: '13800138000', assets: '[]', passenger: [0] }
 
 const refund = (order_id: string, more = {}, app = owner) =>
   app.post('/flight/order/refund', {
-    ...wish,
+    ...request,
     order_id,
     refund: reasons.refund[0],
     caption: '有事',
@@ -40,7 +40,7 @@ async function rebook(order_id: string, type: number, fromCity: string, toCity: 
   }
   const { mark, result } = (await owner.post('/flight/hunt', search)).data
   const body = {
-    ...wish,
+    ...request,
     order_id,
     type,
     mark,

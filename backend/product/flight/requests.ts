@@ -10,7 +10,7 @@ import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders, standingBefore } from './order.ts'
 import { areTheirs, leavesChildAlone, replacedBy, staysInOrder } from './requestRules.ts'
 import { reasons } from './ticketing.ts'
-import { canRebook, flightsOf, partyOf, type Standing, type Tickets, type Wish } from './tickets.ts'
+import { canRebook, flightsOf, partyOf, type Standing, type TicketRequest, type Tickets } from './tickets.ts'
 
 const LONGEST_CAPTION = 200
 const CHILD_ALONE = '儿童须由成人陪同，请一起办理'
@@ -44,7 +44,13 @@ function readPlaces({ list }: Call, name: string, length: number, refusal: strin
     : refuse(refusal)
 }
 
-function readWish(call: Call, order: FlightOrder, offered: readonly string[], reason: string, about: string): Wish {
+function readRequest(
+  call: Call,
+  order: FlightOrder,
+  offered: readonly string[],
+  reason: string,
+  about: string,
+): TicketRequest {
   if (!offered.includes(reason)) refuse('请选择原因')
   return {
     reason,
@@ -83,29 +89,29 @@ export const endpoints: Endpoints = {
 
   'POST /flight/order/refund': (call) => {
     const order = issuedOrder(call)
-    const wish = readWish(call, order, reasons.refund, call.text('refund'), 'caption')
+    const request = readRequest(call, order, reasons.refund, call.text('refund'), 'caption')
     const segments = readPlaces(call, 'segments', flightsOf(order.details).length, '请选择行程')
     const party = partyOf(order.details)
-    if (!areTheirs(party, wish.passengers, segments)) refuse('所选乘机人没有所选航段的有效机票')
-    if (leavesChildAlone(party, wish.passengers, segments)) refuse(CHILD_ALONE)
-    askFor(order, { status: Ticketing.refundAsked, refund: { ...wish, segments } })
+    if (!areTheirs(party, request.passengers, segments)) refuse('所选乘机人没有所选航段的有效机票')
+    if (leavesChildAlone(party, request.passengers, segments)) refuse(CHILD_ALONE)
+    askFor(order, { status: Ticketing.refundAsked, refund: { ...request, segments } })
   },
 
   'POST /flight/refund/cancel': (call) => withdraw(call, [Ticketing.refundAsked, Ticketing.refundRefused]),
 
   'POST /flight/order/rebook': (call) => {
     const order = issuedOrder(call)
-    const wish = readWish(call, order, reasons.rebooking, call.text('reason'), 'instructions')
-    const offer = verifiedOffer(call.text('mark'), call.text('data_str'), wish.passengers.length)
+    const request = readRequest(call, order, reasons.rebooking, call.text('reason'), 'instructions')
+    const offer = verifiedOffer(call.text('mark'), call.text('data_str'), request.passengers.length)
     const type = readType(call, order, offer.search)
     const [flights, party] = [flightsOf(order.details), partyOf(order.details)]
-    const chosen = wish.passengers.flatMap((who) => party[who] ?? [])
-    if (!wish.passengers.every((who) => canRebook(order.details, who, type))) refuse('所选的机票已经退票或改签')
+    const chosen = request.passengers.flatMap((who) => party[who] ?? [])
+    if (!request.passengers.every((who) => canRebook(order.details, who, type))) refuse('所选的机票已经退票或改签')
     if (!chosen.some(({ isAdult }) => isAdult)) refuse('请至少选择一个成人')
-    if (leavesChildAlone(party, wish.passengers, replacedBy(type, flights))) refuse(CHILD_ALONE)
+    if (leavesChildAlone(party, request.passengers, replacedBy(type, flights))) refuse(CHILD_ALONE)
     const held = chosen.map((one) => one.flights)
     if (!staysInOrder(type, offer.routing.fromSegments ?? [], flights, held)) refuse('返程须在去程到达之后')
-    askFor(order, { status: Ticketing.rebookingAsked, rebooking: { ...wish, ...offer, type } })
+    askFor(order, { status: Ticketing.rebookingAsked, rebooking: { ...request, ...offer, type } })
   },
 
   'GET /flight/rebook/cancel': (call) => withdraw(call, [Ticketing.rebookingAsked]),

@@ -7,7 +7,15 @@ import { moment, newestFirst } from '../../base/time.ts'
 import { refundOrder } from '../../order/life.ts'
 import { asCell, explains } from '../../order/lines.ts'
 import { tellBuyer } from '../../order/notices.ts'
-import { changeTickets, type FlightOrder, flightOrders, flownLines, linesOf, standingBefore, wishOf } from './order.ts'
+import {
+  changeTickets,
+  type FlightOrder,
+  flightOrders,
+  flownLines,
+  linesOf,
+  requestOf,
+  standingBefore,
+} from './order.ts'
 import { holdSeats } from './seats.ts'
 import { TIME_TO_PAY, ticketNumbers } from './ticketing.ts'
 import { exchange, giveBack, type Tickets } from './tickets.ts'
@@ -149,8 +157,8 @@ export const staffTable: StaffTable = {
     newestFirst(flightOrders.list()).flatMap((order) => {
       const [state, actions] = stepsOf(order) ?? []
       if (!state) return []
-      const wish = wishOf(order)
-      const about = wish ? [...asCell(linesOf(order)), explains(wish)] : asCell(flownLines(order))
+      const request = requestOf(order)
+      const about = request ? [...asCell(linesOf(order)), explains(request)] : asCell(flownLines(order))
       return {
         id: order.order_id,
         cells: [order.order_id, order.title, `￥${formatFixed(order.amount)}`, state, about],

@@ -7,7 +7,7 @@ import type { BookedPassenger } from './passengers.ts'
 import { isReplaced } from './requestRules.ts'
 
 /** What a traveller says when asking for a refund or another flight. */
-export interface Wish {
+export interface TicketRequest {
   readonly reason: string
   readonly caption: string
   readonly phone: string
@@ -16,7 +16,7 @@ export interface Wish {
   readonly passengers: readonly number[]
 }
 
-export interface Rebooking extends Wish {
+export interface Rebooking extends TicketRequest {
   readonly type: Legs
   readonly search: Whole<TripSummary>
   readonly routing: Whole<FlightOffer>
@@ -24,7 +24,7 @@ export interface Rebooking extends Wish {
   readonly bill?: Cost & Pick<Order, 'amount' | 'success_time'>
 }
 
-interface Refund extends Wish {
+interface Refund extends TicketRequest {
   /** Places among the order's flights. */
   readonly segments: readonly number[]
 }

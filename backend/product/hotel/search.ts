@@ -61,7 +61,7 @@ function wordsOf({ city, name_cn, name_en, address_cn, facilities, rooms }: Hote
 }
 
 /** A hotel without offers stays in the list, unless a price is asked for. */
-function wishesOf({ text, number }: Call, days: readonly Date[]): (hotel: Hotel) => boolean {
+function matches({ text, number }: Call, days: readonly Date[]): (hotel: Hotel) => boolean {
   const stars = text('star_str', '').match(/\d/g)?.map(Number)
   const [from, to, guests] = [number('from', 0), number('to', ANY_PRICE), number('num', 1)]
   return (hotel) => {
@@ -97,7 +97,7 @@ export const endpoints: Endpoints = {
     const candidates = destination
       ? hotels.filter(({ city }) => city.code === destination)
       : hotels.toSorted((one, other) => farness(one) - farness(other))
-    const { result, total } = call.page(candidates.filter(wishesOf(call, days)))
+    const { result, total } = call.page(candidates.filter(matches(call, days)))
     if (result.length === 0) return []
     return {
       total,

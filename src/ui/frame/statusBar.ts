@@ -21,15 +21,15 @@ const DEFAULT_BARS: Record<EntryKind, Bars> = {
   drawer: { top: 'dark', bottom: 'dark' },
 }
 
-const wishes = reactiveWeakMap<Entry, Bars>()
+const barsByEntry = reactiveWeakMap<Entry, Bars>()
 
 /** Sets the colour of the phone's own bars over this page. They are dark over pages that don't call this. */
 export function useStatusBar(top: MaybeRefOrGetter<BarColor>, bottom: MaybeRefOrGetter<BarColor> = top): void {
   const entry = useEntry()
-  watchEffect(() => wishes.set(entry, { top: toValue(top), bottom: toValue(bottom) }))
+  watchEffect(() => barsByEntry.set(entry, { top: toValue(top), bottom: toValue(bottom) }))
 }
 
 export const statusBar = computed<Bars>(() => {
   const top = navigator.entries.value.findLast((entry) => entry.isOpen)
-  return top ? (wishes.get(top) ?? DEFAULT_BARS[top.kind]) : DEFAULT_BARS.page
+  return top ? (barsByEntry.get(top) ?? DEFAULT_BARS[top.kind]) : DEFAULT_BARS.page
 })

@@ -55,10 +55,10 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
   const isIssued = status >= Ticketing.issued && status !== Ticketing.failed
   const isRefund = isBetween(status, Ticketing.refundAsked, Ticketing.refunded)
   const isBilled = isBetween(status, Ticketing.rebookingApproved, Ticketing.rebooked)
-  const wish = { caption: '公司临时调整了假期，麻烦帮忙处理。', phone: CONTACT.phone, assets: [], passengers: [0] }
+  const request = { caption: '公司临时调整了假期，麻烦帮忙处理。', phone: CONTACT.phone, assets: [], passengers: [0] }
 
   const rebooking = (): Rebooking => ({
-    ...wish,
+    ...request,
     ...flight(route, leavesIn + 3),
     reason: reasons.rebooking[0],
     type: route.airlines ? 3 : 1,
@@ -72,7 +72,7 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
     status,
     ...(isIssued && { ticketNos: ticketNumbers(routing, passengers.length, daysAgo), issued_at: paid.success_time }),
     ...(isRefund && {
-      refund: { ...wish, reason: reasons.refund[0], segments: routing.fromSegments?.map((_, place) => place) ?? [] },
+      refund: { ...request, reason: reasons.refund[0], segments: routing.fromSegments?.map((_, place) => place) ?? [] },
     }),
     ...(isBetween(status, Ticketing.rebookingAsked, Ticketing.rebooked) && { rebooking: rebooking() }),
   }

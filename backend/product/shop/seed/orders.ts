@@ -12,7 +12,7 @@ type Row = [stage: OrderStage, daysAgo: number, article: number, number: number,
 const CARRIERS = ['顺达快递', '海鸥速运', '椰风物流']
 const SENT: OrderStage[] = ['toTravel', 'underWay', 'toReview', 'completed', 'refunding', 'refunded']
 
-const wish = (fee: number, refund_id: number, caption: string) => ({
+const withRefund = (fee: number, refund_id: number, caption: string) => ({
   refund: { refund_id, phone: '13800138000', caption, assets: [], rule_id: 5, fee },
 })
 
@@ -22,12 +22,12 @@ const rows = (): Row[] => [
   ['toConfirm', 1, 102, 2, { amount: 178 }],
   ['toConfirm', 1, 1601, 1, { isGift: true, total: 0 }],
   ['toTravel', 3, 501, 1],
-  ['refunding', 4, 1402, 1, wish(119, 2, '尺码选大了一号，想退了重新买。')],
-  ['refunding', 5, 2301, 1, { refund_status: RefundStatus.accepted, ...wish(65, 1, '') }],
+  ['refunding', 4, 1402, 1, withRefund(119, 2, '尺码选大了一号，想退了重新买。')],
+  ['refunding', 5, 2301, 1, { refund_status: RefundStatus.accepted, ...withRefund(65, 1, '') }],
   ['underWay', 6, 3001, 1],
   ['toReview', 9, 703, 1],
   ['cancelled', 12, 1101, 1],
-  ['refunded', 16, 2701, 1, wish(59, 4, '收到时有一根伞骨是弯的。')],
+  ['refunded', 16, 2701, 1, withRefund(59, 4, '收到时有一根伞骨是弯的。')],
   ['completed', 24, 802, 2, { invoice_id: 71 }],
   ['completed', 37, 301, 3],
 ]
