@@ -4,24 +4,24 @@ export interface OfUser extends Row {
   readonly user_id: number
 }
 
-const closing: ((user_id: number) => void)[] = []
+const beforeDeletion: ((user_id: number) => void)[] = []
 
 /** `close` runs before an account is deleted. It ends what is under way, such as open orders, or refuses the deletion. */
-export function beforeAccountGoes(close: (user_id: number) => void): void {
-  closing.push(close)
+export function beforeAccountDeletion(close: (user_id: number) => void): void {
+  beforeDeletion.push(close)
 }
 
-const forgetting: ((user_id: number) => void)[] = []
+const duringDeletion: ((user_id: number) => void)[] = []
 
-/** `forget` removes what a deleted account leaves, where it isn't enough to delete its rows as `ofAccount` does. */
-export function whenAccountGoes(forget: (user_id: number) => void): void {
-  forgetting.push(forget)
+/** `remove` deletes what an account leaves, where it isn't enough to delete its rows as `ofAccount` does. */
+export function onAccountDeletion(remove: (user_id: number) => void): void {
+  duringDeletion.push(remove)
 }
 
 /** Rows that are deleted with their account. */
 export function ofAccount<Item extends OfUser>(name: string, seed?: () => Item[]): Collection<Item> {
   const rows = new Collection(name, seed)
-  whenAccountGoes((user_id) => {
+  onAccountDeletion((user_id) => {
     for (const row of rows.list()) if (row.user_id === user_id) rows.remove(row)
   })
   return rows
@@ -32,6 +32,7 @@ export function outlivesAccount<Item extends OfUser>(name: string, seed?: () => 
   return new Collection(name, seed)
 }
 
-export function forgetAccount(user_id: number): void {
-  for (const work of [...closing, ...forgetting]) work(user_id)
+/** Deletes all that belongs to an account but the account itself. */
+export function deleteBelongings(user_id: number): void {
+  for (const work of [...beforeDeletion, ...duringDeletion]) work(user_id)
 }

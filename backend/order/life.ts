@@ -7,7 +7,7 @@ import {
   RefundStatus,
   stageOf,
 } from '../../src/service/model/orderStage.ts'
-import { beforeAccountGoes } from '../base/belongings.ts'
+import { beforeAccountDeletion } from '../base/belongings.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { transaction } from '../base/store.ts'
@@ -129,7 +129,7 @@ const UNFINISHED: OrderStage[] = ['toConfirm', 'toTravel', 'underWay', 'refundin
 /** Not yet fulfilled; also one that waits for the surcharge of a rebooked flight. */
 const isOwed = (order: Order) => UNFINISHED.includes(stageOf(order)) || (isUnpaid(order) && order.success_time !== null)
 
-beforeAccountGoes((user_id) => {
+beforeAccountDeletion((user_id) => {
   if (orders.list({ user_id }).some(isOwed)) refuse('还有未出行或正在退款的订单，请等它们完成后再注销')
   for (const order of orders.list({ user_id, pid: 0 })) if (isUnpaid(order)) cancelOrder(order)
 })

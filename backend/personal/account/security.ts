@@ -5,7 +5,7 @@ import { consumeCode, consumeTicket, giveTicket, isCode, sendCode } from '../../
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { accounts, ownerOfEmail, plainNumber } from '../../base/people.ts'
 import { refuseTaken, unbind } from './bindings.ts'
-import { closeAccount } from './deletion.ts'
+import { deleteAccount } from './deletion.ts'
 import { channels } from './login/outside.ts'
 import { consumeOwnCode, phoneOf } from './ownCode.ts'
 import { setPassword } from './password.ts'
@@ -69,6 +69,6 @@ export const endpoints: Endpoints = {
   'POST /account/unregister': (call) => {
     if (plainNumber(call.text('phone')) !== phoneOf(call.account)) refuse('手机号与当前账号不一致')
     consumeOwnCode(call, '注销账号')
-    closeAccount(call.account)
+    deleteAccount(call.account)
   },
 }

@@ -79,16 +79,16 @@ export function keepsAddresses(find: FindKept): void {
   keepers.push(find)
 }
 
-const followers: ((address: KeptAddress) => void)[] = []
+const onCorrection: ((address: KeptAddress) => void)[] = []
 
-/** `follow` runs when somebody corrects an address: parcels that haven't been sent yet go to the corrected one. */
-export function followsAddresses(follow: (address: KeptAddress) => void): void {
-  followers.push(follow)
+/** Runs when somebody corrects an address: parcels that haven't been sent yet go to the corrected one. */
+export function onAddressCorrected(callback: (address: KeptAddress) => void): void {
+  onCorrection.push(callback)
 }
 
 function correct(address: KeptAddress, values: Omit<KeptAddress, 'id'>): KeptAddress {
   const corrected = addresses.change(address, values)
-  for (const follow of followers) follow(corrected)
+  for (const callback of onCorrection) callback(corrected)
   return corrected
 }
 

@@ -1,5 +1,5 @@
 import type { ConsultMessage } from '../../../src/service/chat/consult.ts'
-import { ofAccount, whenAccountGoes } from '../../base/belongings.ts'
+import { ofAccount, onAccountDeletion } from '../../base/belongings.ts'
 import { collection } from '../../base/store.ts'
 import { groupOf, isMember } from './groups.ts'
 import { seedLetters } from './seed/letters.ts'
@@ -46,6 +46,6 @@ export function deletedUntil(user_id: number, group: string): number {
 
 export const describeMessage = ({ id: _id, group: _group, ...message }: ChatMessage): ConsultMessage => message
 
-whenAccountGoes((user_id) => {
+onAccountDeletion((user_id) => {
   for (const message of chatMessages.list()) if (isMember(user_id, message.group)) chatMessages.remove(message)
 })

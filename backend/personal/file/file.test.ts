@@ -7,7 +7,7 @@ import { dataFolder } from '../../base/dataFolder.ts'
 import { ownerOf } from '../../base/people.ts'
 import { server } from '../../server.ts'
 import { logIn } from '../../testing.ts'
-import { closeAccount } from '../account/deletion.ts'
+import { deleteAccount } from '../account/deletion.ts'
 import { chatMessages } from '../chat/store.ts'
 import { chatAs } from '../chat/testing.ts'
 
@@ -53,7 +53,7 @@ test('files go with their account, but for the pictures of its notes', async () 
     (await upload(token, await fileToken(token), name)).data?.baseurl[0] ?? ''
   const files = [await send(app, 'passport.jpg'), await send(app, 'beach.jpg'), await send(other, 'own.jpg')]
   await app.post('/strategy/user/publish', { ...note, thumbnails: [{ url: files[1] }], media: [files[1]] })
-  closeAccount(ownerOf('13900007101') ?? expect.unreachable())
+  deleteAccount(ownerOf('13900007101') ?? expect.unreachable())
   const answers = await Promise.all(files.map((address) => server.request(address)))
   expect(answers.map(({ status }) => status)).toEqual([404, 200, 200])
 })

@@ -1,7 +1,7 @@
 import { DeliveryStatus } from '../../../src/service/model/kinds.ts'
 import { type OfUser, ofAccount } from '../../base/belongings.ts'
 import { dayIn } from '../../base/time.ts'
-import { followsAddresses, keepsAddresses } from '../address/index.ts'
+import { keepsAddresses, onAddressCorrected } from '../address/index.ts'
 import { type Entry, type Reward, seededHistory } from './seed/history.ts'
 import { seededProgress, seededStreaks, tasks } from './seed/tasks.ts'
 
@@ -44,7 +44,7 @@ export const rewards = ofAccount<Reward>('pointsRewards', () => seededHistory().
 /** Entries and rewards share one range of ids: the app names either when people confirm that a parcel has arrived. */
 export const nextId = () => Math.max(ledger.nextId, rewards.nextId)
 
-followsAddresses((address) => {
+onAddressCorrected((address) => {
   for (const parcel of rewards.list({ user_id: address.user_id, status: DeliveryStatus.unsent }))
     if (parcel.address?.id === address.id) rewards.change(parcel, { address })
 })

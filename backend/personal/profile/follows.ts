@@ -1,5 +1,5 @@
 import { Relation } from '../../../src/service/model/kinds.ts'
-import { ofAccount, whenAccountGoes } from '../../base/belongings.ts'
+import { ofAccount, onAccountDeletion } from '../../base/belongings.ts'
 import type { Call } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { toggle } from '../../base/toggle.ts'
@@ -40,6 +40,6 @@ export const fansOf = (followed_id: number) => peopleOf(follows.list({ followed_
 
 export const followedBy = (user_id: number) => peopleOf(follows.list({ user_id }).map(({ followed_id }) => followed_id))
 
-whenAccountGoes((followed_id) => {
+onAccountDeletion((followed_id) => {
   for (const follow of follows.list({ followed_id })) follows.remove(follow)
 })

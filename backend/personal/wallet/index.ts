@@ -2,7 +2,7 @@ import type { WithdrawWay } from '../../../src/service/api/wallet.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { Business, MessageCategory, MoneyFlow, Payout, PayType, Settling } from '../../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
-import { beforeAccountGoes, outlivesAccount } from '../../base/belongings.ts'
+import { beforeAccountDeletion, outlivesAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { StaffTable } from '../../base/operator.ts'
 import { accounts, personOf } from '../../base/people.ts'
@@ -118,7 +118,7 @@ const asExpense = (withdrawal: Withdrawal): Income => ({
 const isOpen = (withdrawal: Withdrawal) => asExpense(withdrawal).status === Settling.pending
 
 /** If a withdrawal fails, its money comes back to the wallet. So the account can't be deleted before. */
-beforeAccountGoes((user_id) => {
+beforeAccountDeletion((user_id) => {
   if (withdrawals.list({ user_id }).some(isOpen)) refuse('还有正在处理的提现，请等它到账后再注销')
 })
 

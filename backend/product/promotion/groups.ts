@@ -1,6 +1,6 @@
 import type { Group } from '../../../src/service/api/promotion.ts'
 import { GroupStanding, GroupStep, PromotionType } from '../../../src/service/model/kinds.ts'
-import { outlivesAccount, whenAccountGoes } from '../../base/belongings.ts'
+import { onAccountDeletion, outlivesAccount } from '../../base/belongings.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, personOf } from '../../base/people.ts'
 import { mustBeRunning } from '../../base/period.ts'
@@ -106,7 +106,7 @@ export function leaveGroup(activity: Activity, index: number, account: Account):
 }
 
 // A full group stays full, for the sake of the others.
-whenAccountGoes((user_id) => {
+onAccountDeletion((user_id) => {
   for (const place of places.list({ user_id }))
     if (!isFull(findActivity(place.activity_id), place.index)) places.remove(place)
 })
