@@ -6,7 +6,7 @@ import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { SaleClock } from '../SaleClock'
 import { Groups } from './Groups'
-import type { GroupManner } from './groupOrder'
+import type { GroupProduct } from './groupOrder'
 
 vi.mock('@/service/MainService')
 vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
@@ -21,10 +21,10 @@ const group: Group[] = [2, 3, 1, 3, 0].map((length, index) => ({
   users: Array.from({ length }, (_, id) => ({ id })),
 }))
 
-function start(manner: GroupManner, more: Partial<Activity> = {}) {
+function start(product: GroupProduct, more: Partial<Activity> = {}) {
   const activity = { id: 7, join_num: 3, status: 0, start_time: '2020-01-01', end_time: '2999-01-01', ...more }
   const record = new Loader(async () => ok(null))
-  const host = { manner, record, clock: new SaleClock(() => activity), reload: vi.fn(), order: vi.fn() }
+  const host = { product, record, clock: new SaleClock(() => activity), reload: vi.fn(), order: vi.fn() }
   return { groups: new Groups({ ...host, detail: () => ({ activity, group }) }), ...host, close: vi.fn() }
 }
 
@@ -37,8 +37,8 @@ beforeEach(() => {
 test.each([
   ['tour', 'DBCA', 'ACBD'],
   ['ride', 'DBAC', 'CADB'],
-] as const)("a %s's groups stand as %s on the page and as %s in the list", (manner, panel, list) => {
-  const { groups } = start(manner)
+] as const)("a %s's groups stand as %s on the page and as %s in the list", (product, panel, list) => {
+  const { groups } = start(product)
   const names = (some: Group[]) => some.map(({ index = 0 }) => NAMES[index]).join('')
   expect([names(groups.inPanel), names(groups.inList)]).toEqual([panel, list])
 })
@@ -56,8 +56,8 @@ test.each([
 test.each([
   ['tour', [['退出成功']]],
   ['ride', []],
-] as const)("leaving a %s's group closes its sheet and says %j", async (manner, toasts) => {
-  const { groups, close, reload } = start(manner)
+] as const)("leaving a %s's group closes its sheet and says %j", async (product, toasts) => {
+  const { groups, close, reload } = start(product)
   await groups.takeStep({ index: 2, status: 1 }, close)
   expect(service.promotionGroupControl).toHaveBeenCalledWith({ ac_id: 7, index: 2, cate: 'exit' })
   expect(toast.mock.calls).toEqual(toasts)

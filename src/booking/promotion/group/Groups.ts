@@ -10,11 +10,11 @@ import { SUCCESS } from '@/service/model/BaseModel'
 import { GroupStanding, GroupStep } from '@/service/model/kinds'
 import type { SaleClock } from '../SaleClock'
 import { ENDED, isOutside } from '../sale'
-import { type GroupManner, listOrder, panelOrder, sizeOf } from './groupOrder'
+import { type GroupProduct, listOrder, panelOrder, sizeOf } from './groupOrder'
 
 /** The page that shows the groups. */
 interface Host {
-  readonly manner: GroupManner
+  readonly product: GroupProduct
   readonly clock: SaleClock
   /** The data that holds the groups. */
   readonly record: Pick<RemoteData, 'refetch'>
@@ -65,11 +65,11 @@ export class Groups extends Reactive {
   }
 
   get inPanel(): Group[] {
-    return panelOrder(this.all, this.places, this.host.manner)
+    return panelOrder(this.all, this.places, this.host.product)
   }
 
   get inList(): Group[] {
-    return listOrder(this.all, this.places, this.host.manner)
+    return listOrder(this.all, this.places, this.host.product)
   }
 
   get isBusy(): boolean {
@@ -128,7 +128,7 @@ export class Groups extends Reactive {
       const cate = status === GroupStep.join ? 'join' : 'exit'
       await this.control(cate, index, () => {
         closeSheet()
-        if (this.host.manner === 'tour') ToastUtil.showToast(WORDS[cate].done)
+        if (this.host.product === 'tour') ToastUtil.showToast(WORDS[cate].done)
       })
     }
   }

@@ -50,7 +50,7 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
   private readonly ownClock = new SaleClock(() => this.offer && { ...this.offer, end_time: ownEndOf(this.offer) })
 
   readonly groups = new Groups({
-    manner: 'tour',
+    product: 'tour',
     clock: this.clock,
     record: this.record,
     detail: () => (this.isGroupBuy ? recordIn(this.record.data) : undefined),

@@ -3,7 +3,7 @@ import { rideTotal } from '@/booking/promotion/comboPrice'
 import { GiftChoice, type PickedGift } from '@/booking/promotion/gift/GiftChoice'
 import { type LineAndDay, LineDayChoice } from '@/booking/promotion/LineDayChoice'
 import { formatFixed } from '@/util/money'
-import type { RideOffer, SaleWay } from './ways'
+import type { RideOffer, RidePromotion } from './promotions'
 
 /** What people have chosen in the sheet, with which the order form opens. */
 export interface PromotedPick extends LineAndDay {
@@ -15,11 +15,11 @@ export class PromotedChoice extends LineDayChoice {
   private readonly offered: GiftChoice[]
 
   constructor(
-    private readonly way: SaleWay,
+    private readonly promotion: RidePromotion,
     private readonly record: RideOffer,
   ) {
-    super((lineId) => way.days(record.id, lineId))
-    this.offered = way.giftsOf(record).map((gift) => new GiftChoice(gift))
+    super((lineId) => promotion.days(record.id, lineId))
+    this.offered = promotion.giftsOf(record).map((gift) => new GiftChoice(gift))
     // If there are gifts, the calendar begins folded. Open, it would push them out of sight.
     this.isUnfolded = !this.gifts.length
     void this.offer(record.lines ?? [])
@@ -33,7 +33,7 @@ export class PromotedChoice extends LineDayChoice {
 
   get total(): string {
     const { day, price } = this.date
-    return day ? formatFixed(rideTotal({ price, count: 1 }, this.way.termsOf(this.record))) : '0'
+    return day ? formatFixed(rideTotal({ price, count: 1 }, this.promotion.termsOf(this.record))) : '0'
   }
 
   get summary(): string {

@@ -21,32 +21,32 @@ import { type Amount, NOT_QUOTED } from '@/util/money'
 import { kindAt } from '../kinds'
 import { RideProduct } from '../product/RideProduct'
 import PromotedOptionSheet from './PromotedOptionSheet.vue'
+import { findPromotion, type RideOffer, type RideOfferDetail } from './promotions'
 import { buttonOutcome, type SaleState } from './rules'
-import { findWay, type RideOffer, type RideOfferDetail } from './ways'
 
 /** The page of a ferry or transfer in a group buy, a flash sale or a combo offer. */
 export class PromotedRideController extends Controller<'/home/new_ship/info' | '/home/new_transfer/info'> {
   readonly kind = kindAt(this.entry.name)
   /** Undefined for a kind of promotion that this app doesn't know. */
-  readonly way = findWay(this.entry.argument.promotion_type)
+  readonly promotion = findPromotion(this.entry.argument.promotion_type)
   /** The day that the card of dates marks: the last one for which a tap on that card led to the order form. */
   selectedDate = ''
 
   private readonly record = new Loader(
     async (): Promise<BaseModel<RideOfferDetail | never[] | null>> =>
-      this.way?.detail(this.entry.argument.id) ?? noAnswer(),
+      this.promotion?.detail(this.entry.argument.id) ?? noAnswer(),
   )
   readonly product = new RideProduct(this.kind, this.entry, () => this.offer?.package_id ?? 0)
   /** The days and prices of the offer's first line. */
   readonly prices = new Loader(async (): Promise<BaseModel<DatePrice[]>> => {
-    const { way, offer } = this
+    const { promotion, offer } = this
     const line = offer?.lines?.[0]
-    return way && offer && line ? way.days(offer.id, line.id) : ok([])
+    return promotion && offer && line ? promotion.days(offer.id, line.id) : ok([])
   })
 
   readonly clock = new SaleClock(() => this.offer)
   readonly groups = new Groups({
-    manner: 'ride',
+    product: 'ride',
     clock: this.clock,
     record: this.record,
     detail: () => (this.isGroupBuy ? this.detail : undefined),
@@ -56,14 +56,14 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
 
   /** Lets the user choose and opens the order form. Returns the chosen day. */
   readonly choose = action(async () => {
-    const { kind, way, offer } = this
+    const { kind, promotion, offer } = this
     if (this.record.isGone) return void this.product.closeAsOffLine()
     const product = this.product.infoToOrder()
-    if (!way || !offer || !product) return undefined
-    const pick = await navigator.sheet(PromotedOptionSheet, { way, offer, state: () => this.state })
+    if (!promotion || !offer || !product) return undefined
+    const pick = await navigator.sheet(PromotedOptionSheet, { promotion, offer, state: () => this.state })
     if (!pick) return undefined
     this.product.log(LogAction.bookingStarted)
-    void navigator.open('/PromotedRideReserve', { ...pick, kind, way, offer, product })
+    void navigator.open('/PromotedRideReserve', { ...pick, kind, promotion, offer, product })
     return pick.day.date
   })
 
@@ -76,18 +76,18 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   }
 
   get isGroupBuy(): boolean {
-    return this.way?.type === PromotionType.groupBuy
+    return this.promotion?.type === PromotionType.groupBuy
   }
 
   get showType(): ShowType {
     if (this.offer) return this.product.state
-    return this.way && this.record.hasFailed ? 'error' : 'loading'
+    return this.promotion && this.record.hasFailed ? 'error' : 'loading'
   }
 
   get state(): SaleState {
     const { status, over, order_end_time } = this.offer ?? {}
     const { hasStarted, hasEnded } = this.clock
-    return { type: this.way?.type, status, over, order_end_time, hasStarted, hasEnded }
+    return { type: this.promotion?.type, status, over, order_end_time, hasStarted, hasEnded }
   }
 
   get bannerList(): string[] {
@@ -95,20 +95,20 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   }
 
   get tags(): string[] {
-    return (this.offer && this.way?.tagsOf(this.offer)) ?? []
+    return (this.offer && this.promotion?.tagsOf(this.offer)) ?? []
   }
 
   get gifts(): Gift[] {
-    return (this.offer && this.way?.giftsOf(this.offer)) ?? []
+    return (this.offer && this.promotion?.giftsOf(this.offer)) ?? []
   }
 
   /** The price without the promotion, to compare with. A combo offer has none: it doesn't lower the price. */
   get everydayPrice(): Amount {
-    return this.way?.type === PromotionType.combo ? null : (this.offer?.const_price ?? this.offer?.price)
+    return this.promotion?.type === PromotionType.combo ? null : (this.offer?.const_price ?? this.offer?.price)
   }
 
   get goods(): Record<string, unknown> {
-    return goodsOf(this.offer, this.way ? this.kind.promotedOrderTypes[this.way.type] : 0)
+    return goodsOf(this.offer, this.promotion ? this.kind.promotedOrderTypes[this.promotion.type] : 0)
   }
 
   override onInit() {
@@ -139,11 +139,11 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   }
 
   toShare(): void {
-    const { way, offer, product, tags } = this
-    if (!requireLogin() || !way || !offer) return
+    const { promotion, offer, product, tags } = this
+    if (!requireLogin() || !promotion || !offer) return
     void shareContent(
       {
-        type: way.shareType,
+        type: promotion.shareType,
         tags,
         ...product.shared,
         cover: firstPicture(this.bannerList),

@@ -5,7 +5,7 @@ import { ok } from '@/service/model/BaseModel'
 import { PromotionType } from '@/service/model/kinds'
 import { ferry } from '../kinds'
 import { PromotedRideReserveController } from './PromotedRideReserveController'
-import { findWay } from './ways'
+import { findPromotion } from './promotions'
 
 vi.mock('@/app/time/whenDayChanges')
 vi.mock('@/service/MainService')
@@ -20,7 +20,7 @@ test('a discount that has changed holds once an order was refused for it', async
   vi.mocked(MainService.comboOfferDetails).mockResolvedValue(ok({ activity: { ...offer, discount: 90 } }))
   const { page } = startController(PromotedRideReserveController, {
     kind: ferry,
-    way: findWay(PromotionType.combo) ?? expect.fail(),
+    promotion: findPromotion(PromotionType.combo) ?? expect.fail(),
     offer,
     product: { id: 7 },
     line: { id: 71, title: '头等舱' },

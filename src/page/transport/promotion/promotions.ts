@@ -17,7 +17,7 @@ export interface RideOfferDetail {
 }
 
 /** What differs between the promotions in which a ride is sold. */
-export interface SaleWay {
+export interface RidePromotion {
   readonly type: PromotionType
   readonly shareType: ShareType
   /** The largest quantity that people can order. */
@@ -31,7 +31,7 @@ export interface SaleWay {
   pay(order: PromotedRideOrder, giveaway: ChosenGift[]): Answer<PaymentStart>
 }
 
-const activity = (type: PromotionType): SaleWay => ({
+const activity = (type: PromotionType): RidePromotion => ({
   type,
   shareType: ShareType.activityRide,
   most: 1,
@@ -49,7 +49,7 @@ function termsOf({ index, discount }: RideOffer): ComboTerms {
   return { index: index ?? 0, discount: Number.isNaN(percent) ? DEFAULT_PERCENT : percent }
 }
 
-const combo: SaleWay = {
+const combo: RidePromotion = {
   type: PromotionType.combo,
   shareType: ShareType.comboRide,
   most: 99,
@@ -62,6 +62,7 @@ const combo: SaleWay = {
   pay: (order, giveaway) => MainService.promotionCombinationPay({ ...order, giveaway }),
 }
 
-const ways = [activity(PromotionType.groupBuy), activity(PromotionType.flashSale), combo]
+const promotions = [activity(PromotionType.groupBuy), activity(PromotionType.flashSale), combo]
 
-export const findWay = (type: number): SaleWay | undefined => ways.find((way) => way.type === type)
+export const findPromotion = (type: number): RidePromotion | undefined =>
+  promotions.find((promotion) => promotion.type === type)
