@@ -9,7 +9,7 @@ import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
 import { PayWebPageController } from './PayWebPageController'
-import { askForPayments, followPayment } from './payments'
+import { checkPayments, trackPayment } from './payments'
 
 vi.mock('@/service/MainService', () => ({ rechargeStatus: vi.fn() }))
 
@@ -17,7 +17,7 @@ const asked = vi.mocked(MainService.rechargeStatus)
 const answerWith = (status: number) => asked.mockResolvedValue(ok({ status }))
 
 function open(type?: ProductType, reached = {}) {
-  followPayment('7')
+  trackPayment('7')
   const argument = { orderId: '7', payType: 2, payUrl: 'https://pay.example/7', type, ...reached }
   return startController(PayWebPageController, argument)
 }
@@ -25,7 +25,7 @@ function open(type?: ProductType, reached = {}) {
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 
 async function comeBack() {
-  void askForPayments()
+  void checkPayments()
   await pass(0)
 }
 
@@ -88,7 +88,7 @@ test('after five minutes it no longer leads to the provider, and asks again when
   const { page } = open()
   await pass(600)
   expect([asked.mock.calls.length, page.isLeading]).toEqual([100, false])
-  void page.askAgain()
+  void page.checkAgain()
   await pass(3)
   expect(asked).toHaveBeenCalledTimes(102)
   answerWith(2)

@@ -13,7 +13,7 @@ import { type BaseModel, CHANGED, SUCCESS } from '@/service/model/BaseModel'
 import type { ProductType } from '@/service/model/kinds'
 import { formatFixed } from '@/util/money'
 import PayWaySheet from './PayWaySheet.vue'
-import { followPayment } from './payments'
+import { trackPayment } from './payments'
 import { followPayLink, hasWallet } from './wallet'
 
 /** What differs between the payments of the app, for new orders and old ones. */
@@ -105,7 +105,7 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   if (!from.isCovered) navigator.closeAbove(from)
   payment.onOrdered?.()
   const { order_id: orderId, pay_url: payUrl } = order
-  followPayment(orderId)
+  trackPayment(orderId)
   // The toast about the last try, "没有收到结果", would seem to mean this one.
   currentToast.value = null
   const isLeading = isInWallet ? isWebAddress(payUrl) : tab?.sendTo(payUrl)

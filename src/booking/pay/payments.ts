@@ -16,7 +16,7 @@ import { pause } from '@/util/async/wait'
 const OPEN_PAYMENTS = 'openPayments'
 const ENDED: unknown[] = [PaymentStatus.paid, PaymentStatus.cancelled, PaymentStatus.expired]
 
-/** How long `askForPayments` waits before each of its questions. */
+/** How long `checkPayments` waits before each of its questions. */
 const WAITS_MS = [0, 3000, 6000, 12_000]
 
 const openPayments = () => preferences.getList(OPEN_PAYMENTS)
@@ -28,22 +28,22 @@ onLogout(() => statuses.clear())
 export const paymentStatus = (orderId: string) => statuses.get(orderId)
 
 /** From now on each return to the app asks how the payment stands, until it has ended. */
-export function followPayment(orderId: string): void {
+export function trackPayment(orderId: string): void {
   // A rebooked flight is paid once more under the same number. That it was paid before no longer counts.
   statuses.set(orderId, PaymentStatus.started)
   removeAtLogout(OPEN_PAYMENTS)
   preferences.set(OPEN_PAYMENTS, [...new Set([...openPayments(), orderId])])
 }
 
-export async function askForPayment(order_id: string): Promise<void> {
+export async function checkPayment(order_id: string): Promise<void> {
   const answer = await MainService.rechargeStatus({ order_id })
   if (!hasAnswered(answer)) return
   const status = answer.code === SUCCESS ? answer.data?.status : undefined
   if (answer.code === SUCCESS && !ENDED.includes(status)) return
   const others = openPayments().filter((other) => other !== order_id)
   // A payment that isn't open any more can change, too: the money may come though the order was said to be closed.
-  const isNews = others.length < openPayments().length || (status && status !== paymentStatus(order_id))
-  if (!isNews) return
+  const hasChanged = others.length < openPayments().length || (status && status !== paymentStatus(order_id))
+  if (!hasChanged) return
   if (status) statuses.set(order_id, status)
   preferences.set(OPEN_PAYMENTS, others)
   refetchVisible()
@@ -53,12 +53,12 @@ export async function askForPayment(order_id: string): Promise<void> {
  * Asks the back end what became of the open payments. It asks several times, because people can be back before the provider has
  * told the back end that they have paid.
  */
-export async function askForPayments(): Promise<void> {
+export async function checkPayments(): Promise<void> {
   for (const wait of WAITS_MS) {
     await pause(wait)
     const orders = openPayments()
     if (orders.length === 0) return
-    await Promise.all(orders.map(askForPayment))
+    await Promise.all(orders.map(checkPayment))
     const hasPaid = orders.some((orderId) => paymentStatus(orderId) === PaymentStatus.paid)
     if (hasPaid && navigator.topPage?.name !== '/PayWebPage') ToastUtil.showToast('支付成功')
   }
