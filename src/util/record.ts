@@ -41,13 +41,13 @@ export const isEqual = (one: unknown, other: unknown): boolean => JSON.stringify
  * row, such as a request about it, goes on seeing the one that is shown.
  */
 export function keepRows<Row>(old: readonly Row[], rows: readonly Row[]): Row[] {
-  const [known, renewed] = [byIdentity(old), byIdentity(rows)]
+  const [before, now] = [byIdentity(old), byIdentity(rows)]
   return rows.map((row) => {
     const identity = identityOf(row)
-    const shown = identity && renewed.get(identity) && known.get(identity)
+    const shown = identity && now.get(identity) && before.get(identity)
     if (!shown) return row
-    known.delete(identity)
-    renewRow(shown as object, row as object)
+    before.delete(identity)
+    updateRow(shown as object, row as object)
     return shown
   })
 }
@@ -75,7 +75,7 @@ export function keepRowsIn<Data>(old: unknown, data: Data): Data {
   return data
 }
 
-function renewRow(shown: object, row: object): void {
+function updateRow(shown: object, row: object): void {
   if (isEqual(shown, row)) return
   for (const key of Object.keys(shown)) if (!(key in row)) Reflect.deleteProperty(shown, key)
   Object.assign(shown, row)

@@ -21,8 +21,8 @@ test('tonight gives way to the coming night, unless somebody chose it', () => {
 
 test('tonight stays under an open form, and moves on once that has closed', () => {
   const stay = new HotelStay()
-  stay.book(true)
+  stay.setBeingBooked(true)
   expect(nextDay(stay)).toEqual(['2026-05-07', true])
-  stay.book(false)
+  stay.setBeingBooked(false)
   expect([stay.days.in_date, stay.hasPassed]).toEqual(['2026-05-08', false])
 })

@@ -27,7 +27,7 @@ export class HotelStay extends Reactive {
   /** The first of the nights is over, and another one must be chosen. */
   hasPassed = false
   private isChosen = false
-  private isBooked = false
+  private isBeingBooked = false
 
   /** The coming night, for one adult. */
   constructor(day = tonight()) {
@@ -44,8 +44,8 @@ export class HotelStay extends Reactive {
   }
 
   /** To be called when an order form for these nights opens or closes. While it is open, midnight doesn't change them. */
-  book(isOpen: boolean): void {
-    this.isBooked = isOpen
+  setBeingBooked(isOpen: boolean): void {
+    this.isBeingBooked = isOpen
     this.passDay()
   }
 
@@ -54,7 +54,7 @@ export class HotelStay extends Reactive {
    * is too late for them. Otherwise the stay becomes the coming night.
    */
   passDay(): void {
-    const stays = this.isChosen || this.isBooked
+    const stays = this.isChosen || this.isBeingBooked
     this.hasPassed = stays && this.dates[0] < firstNight()
     if (!stays && this.dates[0] !== tonight()) this.dates = nightOf(tonight())
   }
@@ -80,7 +80,7 @@ export function stayOf(argument: { stay: object }): HotelStay {
   if (stay instanceof HotelStay) return stay
   const stored = JSON.stringify(stay)
   const read = restored.get(stored) ?? Object.assign(new HotelStay(), stay)
-  if (!restored.has(stored)) read.book(false)
+  if (!restored.has(stored)) read.setBeingBooked(false)
   restored.set(stored, read)
   // The argument is stored again for the next restart, with what people choose from now on.
   argument.stay = read

@@ -21,7 +21,7 @@ export type Change = 'cancelled' | 'deleted' | 'refundWithdrawn' | 'received'
 export interface OrderScreen {
   readonly entry: Entry
   readonly source: RemoteData
-  /** The order as `source` has it now, after a reload. */
+  /** The order as `source` has it now, after a refetch. */
   find(order_id: string): OrderRecord | undefined
   /** Tells the user what was done, and shows the order as it is now. */
   changed(change: Change): unknown

@@ -52,7 +52,7 @@ interface Taken extends FoundOffer {
  * with them. An old offer is searched for again first: it may be gone, or cost more.
  */
 export async function takeOffer(list: EntryOf<'/PlaneList'>, taken: Taken): Promise<void> {
-  const offer = Date.now() - taken.foundAt < OFFER_LIFE ? taken : await renew(taken)
+  const offer = Date.now() - taken.foundAt < OFFER_LIFE ? taken : await searchAgain(taken)
   if (!offer || !list.isOnTop) return
   const key = { mark: offer.mark, data_str: offer.data_str }
   const { cNum, eNum, isChoose } = list.argument
@@ -60,7 +60,7 @@ export async function takeOffer(list: EntryOf<'/PlaneList'>, taken: Taken): Prom
   else void navigator.open('/PlaneInfo', { ...key, cNum, eNum, isExit: goesAbroad(list.argument) })
 }
 
-async function renew({ search, offer }: Taken): Promise<FoundOffer | undefined> {
+async function searchAgain({ search, offer }: Taken): Promise<FoundOffer | undefined> {
   const answer = await LoadingUtil.during(findAgain(search, offer))
   if (!answer) return undefined
   if (answer.code !== SUCCESS) {

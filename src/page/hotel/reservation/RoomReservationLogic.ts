@@ -86,7 +86,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
 
   override onInit() {
     this.offered.setData(this.entry.argument.plan)
-    this.stay.book(true)
+    this.stay.setBeingBooked(true)
     watch(
       () => this.stay.dates,
       () => void this.offered.load(),
@@ -98,7 +98,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   }
 
   override onClose() {
-    this.stay.book(false)
+    this.stay.setBeingBooked(false)
   }
 
   /** The rate, as it was offered for the nights of the stay. */

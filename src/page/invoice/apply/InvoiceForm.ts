@@ -41,13 +41,13 @@ export class InvoiceForm extends Reactive {
     void this.titles.load()
     watch(
       () => [this.titleType, this.defaultTitle],
-      () => !this.head.name && this.defaultTitle && this.renewTitle(this.defaultTitle),
+      () => !this.head.name && this.defaultTitle && this.updateTitle(this.defaultTitle),
     )
     watch(
       () => this.titles.data,
       (titles) => {
         const saved = titles?.result?.find(({ id }) => id === this.head.id)
-        if (saved) this.renewTitle(saved)
+        if (saved) this.updateTitle(saved)
       },
     )
   }
@@ -143,7 +143,7 @@ export class InvoiceForm extends Reactive {
    * Fills in a saved title once it has been loaded, or again after it was changed elsewhere. What the user has typed
    * over it stays.
    */
-  private renewTitle(saved: InvoiceHead): void {
+  private updateTitle(saved: InvoiceHead): void {
     const { head, company } = this
     this.company = companyTexts((key) => (company[key] === (head[key] ?? '') ? saved[key] : company[key]))
     this.head = saved

@@ -22,7 +22,7 @@ export class FoldingDay extends Reactive {
    * Takes over the day after it was loaded again. Its events may have changed too: if they are in view, they are loaded
    * again as well.
    */
-  renew(record: BookedDay): void {
+  update(record: BookedDay): void {
     this.record = record
     if (this.isExpanded) void this.events.load()
   }

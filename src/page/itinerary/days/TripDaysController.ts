@@ -28,7 +28,7 @@ export class TripDaysController extends Controller<'/trip/tripDays'> {
 
   private fold(record: BookedDay): FoldingDay {
     const known = this.shown.find(({ record: { day } }) => day === record.day)
-    known?.renew(record)
+    known?.update(record)
     const day = known ?? new FoldingDay(record, this.orderSn)
     if (!known) this.shown.push(day)
     return day

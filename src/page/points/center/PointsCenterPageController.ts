@@ -86,7 +86,7 @@ export class PointsCenterPageController extends TasksController {
     return this.tasks.load()
   }
 
-  protected renewTasks() {
+  protected recountTasks() {
     return this.tasks.load()
   }
 }

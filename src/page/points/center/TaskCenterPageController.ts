@@ -33,7 +33,7 @@ export class TaskCenterPageController extends TasksController {
 
   async bindData(): Promise<void> {
     this.isStarting = true
-    await this.renewTasks()
+    await this.recountTasks()
     this.isStarting = false
   }
 
@@ -50,7 +50,7 @@ export class TaskCenterPageController extends TasksController {
     return this.getTaskList()
   }
 
-  protected async renewTasks(): Promise<void> {
+  protected async recountTasks(): Promise<void> {
     await succeeds(MainService.refreshTaskList(), '获取任务失败')
     await this.getTaskList()
   }

@@ -26,7 +26,7 @@ export abstract class TasksController extends Controller {
   protected abstract afterClaim(): Promise<unknown>
 
   /** Has the back end count what the user has done, and then loads the tasks again. */
-  protected abstract renewTasks(): Promise<unknown>
+  protected abstract recountTasks(): Promise<unknown>
 
   private async drawDownTaskRewards(id: number): Promise<void> {
     if (!(await succeeds(MainService.drawDownTaskRewards({ id }), '领取失败', { success: '领取成功' }))) return
@@ -47,6 +47,6 @@ export abstract class TasksController extends Controller {
 
   private share(): void {
     ToastUtil.showToast('分享')
-    void navigator.sheet(ShareView, { onShareSuccess: () => void this.renewTasks() })
+    void navigator.sheet(ShareView, { onShareSuccess: () => void this.recountTasks() })
   }
 }

@@ -80,7 +80,7 @@ export class ReservePageController extends Controller<'/reserve'> {
    * Called when a new day has begun. If the chosen day is over, none is chosen any more. The second step closes then,
    * as its rooms and cars were planned for that day.
    */
-  async renewDays(): Promise<void> {
+  async refetchDays(): Promise<void> {
     const date = this.departure?.date
     if ((await this.offer.load())?.code !== SUCCESS) return
     this.dateIndex = this.offer.data?.dateList.findIndex((day) => day.date === date) ?? 0

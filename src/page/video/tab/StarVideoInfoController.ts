@@ -16,11 +16,15 @@ export class StarVideoInfoController extends TabFeedController {
   override onInit() {
     super.onInit()
     watch(() => this.currentIndex, this.askBeyondEnd)
-    watch(() => this.canBeSeen, this.renew, { immediate: true })
+    watch(() => this.canBeSeen, this.startOverIfStale, { immediate: true })
+  }
+
+  protected forgetViewer() {
+    this.startOver()
   }
 
   /** Begins with a new list. The old one may still wait for an answer, which belongs to the user before. */
-  protected forgetViewer() {
+  private startOver() {
     this.videos = likedVideos()
     this.currentIndex = 0
   }
@@ -29,11 +33,11 @@ export class StarVideoInfoController extends TabFeedController {
    * Called when the feed comes into view. It begins anew if it may be out of date, since the user may have liked a
    * video or taken a like back. What is still being saved is waited for.
    */
-  private async renew() {
+  private async startOverIfStale() {
     const { videos } = this
     await changesEnded()
     await until(() => !videos.isLoading)
-    if (this.canBeSeen && videos === this.videos && !videos.hasFailed && videos.isStale) this.forgetViewer()
+    if (this.canBeSeen && videos === this.videos && !videos.hasFailed && videos.isStale) this.startOver()
   }
 
   /** Asks for more after the last video, even if the list had ended there: the user may have liked others since. */
