@@ -93,7 +93,7 @@ test('a refused order can be tried again, until the form below has lost its coup
   await app.sees('下单失败，请重试')
   await app.answer('/coupon/use', { result: [], total: 0 })
   await app.tap('支付宝')
-  await app.sees('该优惠券已不能使用，请重新选择')
+  await app.sees('该优惠券已不能使用，可能已用于待付款的订单')
   await app.seesNo('支付宝')
 })
 

@@ -60,7 +60,7 @@ test('a coupon that was used on the other phone leaves the form once its order i
   const due = await yuanDue(app)
   await pay(other, '前往付款')
   await app.tap('前往付款', '支付宝')
-  await app.sees('该优惠券已不能使用，请重新选择')
+  await app.sees('该优惠券已不能使用，可能已用于待付款的订单')
   await app.seesNo(COUPON)
   expect(await yuanDue(app)).toBeGreaterThan(due)
 })

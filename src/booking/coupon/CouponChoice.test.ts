@@ -44,7 +44,7 @@ test('a coupon that another phone has used leaves the form once an order was ref
   expect(page.coupon.realPrice).toBe(349)
   await refuseOrder()
   await vi.waitFor(() => expect(page.coupon.realPrice).toBe(399))
-  expect(currentToast.value?.text).toBe('该优惠券已不能使用，请重新选择')
+  expect(currentToast.value?.text).toBe('该优惠券已不能使用，可能已用于待付款的订单')
 })
 
 test('a coupon that another phone has used is not chosen again when the phone has ended the form', async () => {

@@ -65,7 +65,8 @@ export class CouponChoice extends Reactive {
   private get whyUnfit(): string | undefined {
     const { chosen, usable } = this
     if (!chosen) return undefined
-    if (usable.data && !usable.data.result.some(({ id }) => id === chosen.id)) return '该优惠券已不能使用，请重新选择'
+    if (usable.data && !usable.data.result.some(({ id }) => id === chosen.id))
+      return '该优惠券已不能使用，可能已用于待付款的订单'
     return this.rest === null ? '已不满足当前优惠券使用条件' : undefined
   }
 
