@@ -6,7 +6,7 @@ import { PayType } from '../../src/service/model/kinds.ts'
 import { PaymentStatus } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { keysOf } from '../../src/util/record.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { StaffTable } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
 import { mustBeShown } from '../base/shown.ts'
@@ -52,7 +52,7 @@ export interface Attempt {
 export const attempts = collection<Attempt>('payAttempts')
 
 /** The answer to every request that pays an order, new or old. Reads the request's `pay_config_id`. */
-export function startPayment(call: Call, order: Order): PaymentStart {
+export function startPayment(call: Call, order: Order): Whole<PaymentStart> {
   if (!isUnpaid(order)) refuse('订单已支付或已关闭')
   if (order.pid) refuse('赠品随主订单一起支付')
   sellerOf(order)?.mustBePayable?.(order)
@@ -60,14 +60,15 @@ export function startPayment(call: Call, order: Order): PaymentStart {
   mustBeShown(call, 'shown_amount', due, `应付金额已变为￥${due}`)
   const { order_id } = order
   for (const earlier of attempts.list({ order_id })) attempts.remove(earlier)
+  const pay_config_id = findPayWay(call.number('pay_config_id')).id
   const { ticket } = attempts.add({
     ticket: randomBytes(18).toString('base64url'),
     order_id,
-    pay_config_id: findPayWay(call.number('pay_config_id')).id,
+    pay_config_id,
     behaviour: currentBehaviour(),
     started: Date.now(),
   })
-  return { order_id, pay_url: `${call.origin}/pay/${ticket}` }
+  return { order_id, pay_config_id, pay_url: `${call.origin}/pay/${ticket}` }
 }
 
 /**

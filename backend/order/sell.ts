@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import type { PaymentStart } from '../../src/service/api/common.ts'
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import { DateUtl } from '../../src/util/time.ts'
-import { type Call, refuse } from '../base/endpoint.ts'
+import { type Call, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { type CouponUse, priceWithCoupon, spendCoupon } from '../personal/coupon/index.ts'
 import { addSeller, type Seller } from './life.ts'
@@ -55,7 +55,7 @@ export function sell<Details>(product_type: ProductType, seller: Seller<Details>
     seed: (seeds: () => OrderSeed<Details>[]) => seedOrders(product_type, way, seeds),
 
     /** Opens the order and starts its payment, with the `user_coupon_id` and `pay_config_id` of the request. */
-    place(call: Call, draft: Draft<Details>): PaymentStart {
+    place(call: Call, draft: Draft<Details>): Whole<PaymentStart> {
       return startPayment(call, open(call.account, { user_coupon_id: call.number('user_coupon_id', 0), ...draft }))
     },
 

@@ -14,9 +14,9 @@ vi.mock('@/platform/outside/openOutside', () => ({
   openWaitingTab: () => ({ sendTo: Boolean, close() {} }),
 }))
 
-function pay(pay_url: string) {
+function pay(pay_url: string, pay_config_id?: number) {
   const from = { isOpen: true, isCovered: true } as Entry
-  const request = async () => ok({ order_id: '7', pay_url })
+  const request = async () => ok({ order_id: '7', pay_url, pay_config_id })
   return payWith({ from, type: ProductType.tour, request }, { id: 1, name: '', img: '', pay_type: PayType.weChat })
 }
 
@@ -30,6 +30,21 @@ test.each([
   await pay(address)
   expect(open.mock.lastCall?.[1]).toMatchObject({ mayHavePaid })
   expect(currentToast.value).toBeNull()
+})
+
+test.each([
+  [
+    'is paid again, in the chosen one',
+    ok({ order_id: '7', pay_url: 'https://pay.example/8' }),
+    'https://pay.example/8',
+  ],
+  ['is only shown if it was paid or closed meanwhile', { code: null, message: '订单已支付或已关闭', data: null }, ''],
+])('an order that was there already, with another way to pay, %s', async (_, answer, payUrl) => {
+  const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
+  vi.mocked(MainService.rePay).mockResolvedValue(answer)
+  await pay('https://pay.example/7', 2)
+  expect(MainService.rePay).toHaveBeenLastCalledWith({ order_id: '7', pay_config_id: 1 })
+  expect(open.mock.lastCall?.[1]).toMatchObject({ orderId: '7', payUrl })
 })
 
 test.each([

@@ -9,7 +9,7 @@ import type { PaymentStart, PayStart } from '@/service/api/common'
 import type { PayWay } from '@/service/api/order'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, CHANGED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, CHANGED, dataOf, ok, SUCCESS } from '@/service/model/BaseModel'
 import type { ProductType } from '@/service/model/kinds'
 import { formatFixed } from '@/util/money'
 import PayWaySheet from './PayWaySheet.vue'
@@ -128,7 +128,7 @@ async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promi
   sheet?.beforeLeave(() => false)
   const amount = payment.amount?.()
   const pay = { pay_config_id: way.id, ...(amount !== undefined && { shown_amount: formatFixed(amount) }) }
-  const answer = await payment.request(pay).finally(() => sheet?.beforeLeave(() => true))
+  const answer = await payInChosenWay(payment, pay).finally(() => sheet?.beforeLeave(() => true))
   if (answer.code === SUCCESS && answer.data?.order_id) {
     sheet?.close()
     return { order_id: String(answer.data.order_id), pay_url: answer.data.pay_url ?? '' }
@@ -140,4 +140,19 @@ async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promi
   }
   ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || (payment.failure ?? '下单失败'))
   return undefined
+}
+
+/**
+ * If the answer to an order is lost, people may try again with another way to pay. They get the first answer, whose address is for
+ * the first way. So the order, which is there already, is paid anew in the way that they have chosen now.
+ */
+async function payInChosenWay({ request }: Payment, pay: PayStart): Promise<BaseModel<PaymentStart>> {
+  const answer = await request(pay)
+  const order = dataOf(answer)
+  const { pay_config_id } = pay
+  if (!order || Number(order.pay_config_id ?? pay_config_id) === pay_config_id) return answer
+  const { order_id } = order
+  const again = await MainService.rePay({ order_id, pay_config_id })
+  // The order may have been paid or closed meanwhile. Without an address, the payment page asks how it stands.
+  return again.code === SUCCESS ? again : ok({ order_id, pay_url: '' })
 }

@@ -50,6 +50,8 @@ export const installation = () => ({ ...appPlatform(), channel_id: channelId() }
 export interface PaymentStart {
   pay_url: string
   order_id: string
+  /** The way to pay that `pay_url` is for. */
+  pay_config_id?: number
 }
 
 /**

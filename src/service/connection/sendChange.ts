@@ -87,11 +87,16 @@ function keyOf(path: string, parameters: Parameters, writes: RequestOptions['wri
   return key
 }
 
-function hashOf(parameters: Parameters): string {
+/**
+ * People who try an order or a withdrawal again may have chosen another way to pay, or typed a new code from an SMS. Before it, the
+ * app may have searched the flight or checked the hotel's price again, which gives these other names. None of this makes it another
+ * order, so it isn't hashed.
+ */
+function hashOf({ pay_config_id, sms_code, mark, dida_reference_no, ...parameters }: Parameters): string {
   const content = JSON.stringify(parameters)
   // An order must be recognised after a reload, too, or people have two of them. It has documents of travellers in the account.
   // To guess these by the hash takes the login's token, with which anybody could simply read them there.
-  const isOrder = 'pay_config_id' in parameters
+  const isOrder = pay_config_id !== undefined
   const hasSecrets = !isOrder && content !== withoutSecrets(parameters)
   return md5((hasSecrets ? SALT : getUserToken()) + content)
 }
