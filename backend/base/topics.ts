@@ -2,7 +2,7 @@ import type { NoticeSubject } from '../../src/service/model/kinds.ts'
 import type { Account } from './people.ts'
 
 /** What notices and chats show of a product or a note. */
-export interface Topic {
+interface Topic {
   readonly title: string
   /** The address of a picture. */
   readonly cover?: string

@@ -17,7 +17,7 @@ import { says } from './lines.ts'
 import { tellOfMove } from './notices.ts'
 import { isUnpaid, type Order, orders } from './store.ts'
 
-export type Release = 'cancelled' | 'expired' | 'refunded'
+type Release = 'cancelled' | 'expired' | 'refunded'
 
 type Always = 'title' | 'product_info'
 /** What a product says of its order: always a title and facts, and a picture, days and a price if its orders show these. */

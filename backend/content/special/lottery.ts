@@ -63,7 +63,7 @@ interface Draw extends OfUser {
 
 const lotteries = dailyCollection('lotteries', seededLotteries)
 
-export const draws = ofAccount<Draw>('lotteryDraws', () =>
+const draws = ofAccount<Draw>('lotteryDraws', () =>
   seededDraws.map(([user_id, special_id, prize_id, hours], place) => {
     const start = parseTime(seededLotteries().find(({ id }) => id === special_id)?.start_time)
     return { id: place + 1, user_id, special_id, prize_id, drawn_at: Number(start) + hours * HOUR + place * 7000 }
@@ -71,7 +71,7 @@ export const draws = ofAccount<Draw>('lotteryDraws', () =>
 )
 
 /** Whoever shares the lottery gets an extra draw, once a day. */
-export const extraDraws = ofAccount<OfUser & { day: string }>('lotteryExtraDraws')
+const extraDraws = ofAccount<OfUser & { day: string }>('lotteryExtraDraws')
 
 const findLottery = (id: number) => lotteries.find(id) ?? refuse('活动不存在')
 

@@ -37,7 +37,7 @@ const UNAUTHORIZED = 401
 export const START_TIME_LIMIT = 5000
 
 /** After this time the connection counts as dead, and pages offer to try again. A browser would wait for minutes. */
-export const TIME_LIMIT = 30_000
+const TIME_LIMIT = 30_000
 
 /** Sends one request. Throws if no answer of the back end arrives. */
 export async function request<T>(

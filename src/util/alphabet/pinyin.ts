@@ -10,7 +10,7 @@ export type Reading = 'name' | 'word'
 const simplify = (text: string) => Array.from(text, (character) => SIMPLIFIED[character] ?? character).join('')
 
 /** The pinyin of each Chinese character, with YU for ü as in passports, and each other word: all in upper case. */
-export function syllables(text: string, reading: Reading): string[] {
+function syllables(text: string, reading: Reading): string[] {
   const surname = reading === 'name' ? 'head' : 'off'
   return pinyin(simplify(text), { type: 'array', toneType: 'none', nonZh: 'consecutive', v: 'yu', surname })
     .flatMap((piece) => piece.trim().split(/\s+/))

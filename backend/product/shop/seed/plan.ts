@@ -12,7 +12,7 @@ export const categories = {
 } satisfies Record<string, { id: number; name: string; icon: string; pastel: Pastel }>
 
 /** Its name, the yuan that it costs more, and its own picture. */
-export type ValuePlan = string | readonly [name: string, extra: number, picture?: PictureName]
+type ValuePlan = string | readonly [name: string, extra: number, picture?: PictureName]
 
 export type GroupPlan = readonly [id: number, name: string, ...values: ValuePlan[]]
 

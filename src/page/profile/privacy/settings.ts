@@ -1,7 +1,7 @@
 import type { HomePageChanges, PrivacyKey } from '@/service/api/profile'
 import { Audience } from '@/service/model/kinds'
 
-export interface Option {
+interface Option {
   readonly id: Audience
   readonly name: string
 }

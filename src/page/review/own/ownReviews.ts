@@ -5,7 +5,7 @@ import { ProductType } from '@/service/model/kinds'
 import { type Amount, addMarkup } from '@/util/money'
 
 /** The card of the product that was reviewed. */
-export interface ProductCard {
+interface ProductCard {
   readonly picture?: string
   readonly name?: string
   /** Null for a product that is sold, but has no price yet. */

@@ -15,7 +15,7 @@ import type { BaseModel } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 
 /** What the user has filled in, as the request expects it. */
-export type FilledForm = Omit<PromotionOrder, 'combo_offer_id'>
+type FilledForm = Omit<PromotionOrder, 'combo_offer_id'>
 
 type Age = 'adult' | 'child'
 
