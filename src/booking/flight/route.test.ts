@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { summariseWay, wayLines } from './route'
+import { directionLines, summariseDirection } from './route'
 
 const leg = (flightNumber: string, depTime: string, arrTime: string) => ({
   flightNumber,
@@ -12,15 +12,17 @@ const leg = (flightNumber: string, depTime: string, arrTime: string) => ({
 
 const first = leg('A1', '05072100', '05072330')
 
-test('a way in two lines runs from the first take-off to the last landing', () => {
-  expect(wayLines([first, leg('B2', '05080100', '05080315')], true)).toEqual([
+test('a direction in two lines runs from the first take-off to the last landing', () => {
+  expect(directionLines([first, leg('B2', '05080100', '05080315')], true)).toEqual([
     '2023-05-07(周日)21:00至03:15+1天',
     '海岛航空 | 上海浦东 | 返回',
   ])
 })
 
 test('of three segments the first and the last are told, and the time between them', () => {
-  expect(summariseWay([first, leg('B2', '05080100', '05080200'), leg('C3', '05080400', '05080505')])).toMatchObject({
+  expect(
+    summariseDirection([first, leg('B2', '05080100', '05080200'), leg('C3', '05080400', '05080505')]),
+  ).toMatchObject({
     flights: 'A1·C3',
     date: '05月07日 周7',
     total: '8h5m',
@@ -37,5 +39,5 @@ test.each([
   [{ stopCity: ['南宁'] }, { kind: '经停', time: '0m', place: '南宁' }],
   [{ stopCity: [], stopCities: 'NNG' }, undefined],
 ])('the stop of %j', (stop, middle) => {
-  expect(summariseWay([{ ...first, ...stop }]).middle).toEqual(middle)
+  expect(summariseDirection([{ ...first, ...stop }]).middle).toEqual(middle)
 })

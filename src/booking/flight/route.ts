@@ -5,8 +5,8 @@ import { DateUtl } from '@/util/time'
 /** "上海浦东" for "上海浦东国际机场". */
 export const shortAirportName = (name?: string): string => name?.replace(/机场|国际/g, '') ?? ''
 
-/** One way in two lines: its times, and its airline with the airport where it begins. Nothing for a way without segments. */
-export function wayLines(segments: readonly FlightSegment[], isBack = false): [string, string] | undefined {
+/** One direction of a trip in two lines: its times, and its airline with the airport where it begins. */
+export function directionLines(segments: readonly FlightSegment[], isBack = false): [string, string] | undefined {
   const [first, last] = [segments[0], segments.at(-1)]
   if (!first || !last) return undefined
   return [
@@ -22,8 +22,8 @@ interface End {
   readonly place: string
 }
 
-/** One way, from the first take-off to the last landing. */
-export interface WaySummary {
+/** One direction, from the first take-off to the last landing. */
+export interface DirectionSummary {
   readonly flights: string
   readonly date: string
   readonly total: string
@@ -33,22 +33,22 @@ export interface WaySummary {
 }
 
 const NOWHERE: End = { time: '00:00', place: '城市' }
-const NO_WAY: WaySummary = { flights: 'AA123456', date: '', total: '0m', from: NOWHERE, to: NOWHERE }
+const NO_FLIGHTS: DirectionSummary = { flights: 'AA123456', date: '', total: '0m', from: NOWHERE, to: NOWHERE }
 
-function stopOf({ stopCity, stopCities, depTime, arrTime, duration }: FlightSegment): WaySummary['middle'] {
+function stopOf({ stopCity, stopCities, depTime, arrTime, duration }: FlightSegment): DirectionSummary['middle'] {
   if (!stopCity?.length) return undefined
   const time = String(stopCities ?? '') ? formatDuration(minutesBetween(depTime, arrTime) - (duration ?? 0)) : '0m'
   return { kind: '经停', time, place: stopCity.join(', ') }
 }
 
-function transferOf({ arrTime, reachAirport }: FlightSegment, { depTime }: FlightSegment): WaySummary['middle'] {
+function transferOf({ arrTime, reachAirport }: FlightSegment, { depTime }: FlightSegment): DirectionSummary['middle'] {
   const time = arrTime && depTime ? formatDuration(minutesBetween(arrTime, depTime)) : '0m'
   return { kind: '中转', time, place: reachAirport ?? '' }
 }
 
-export function summariseWay(segments: readonly FlightSegment[]): WaySummary {
+export function summariseDirection(segments: readonly FlightSegment[]): DirectionSummary {
   const [first, last] = [segments[0], segments.at(-1)]
-  if (!first || !last) return NO_WAY
+  if (!first || !last) return NO_FLIGHTS
   const isDirect = segments.length === 1
   const day = flightDay(first.depTime)
   return {

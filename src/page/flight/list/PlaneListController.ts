@@ -46,7 +46,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     refetches: false,
     retry: () => this.bindPriceData(),
   })
-  private reloading: ReturnType<typeof setInterval> | undefined
+  private reloadTimer: ReturnType<typeof setInterval> | undefined
 
   get chosenDay(): number {
     return this.days.findIndex(({ date }) => date === this.startDate)
@@ -68,13 +68,13 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   }
 
   override onClose() {
-    clearInterval(this.reloading)
+    clearInterval(this.reloadTimer)
   }
 
   /** With `clear`, the flights on the screen disappear at once, as they are those of another day. */
   async bindData({ clear = false } = {}) {
-    clearInterval(this.reloading)
-    this.reloading = setInterval(this.reload, OFFER_LIFE)
+    clearInterval(this.reloadTimer)
+    this.reloadTimer = setInterval(this.reload, OFFER_LIFE)
     void this.bindPriceData()
     const answer = await this.found.load({ clear })
     if (!answer) return
