@@ -13,7 +13,7 @@ import { notify, paragraphs } from '../../personal/message/notify.ts'
 import { tellAuthor } from '../../personal/message/reactions.ts'
 import { areaIdOf, namesOf } from '../../product/destination/seed/areas.ts'
 import { findTour, subjectTab, tourCard } from '../../product/tour/catalogue.ts'
-import { forgetReactions, reactionsTo, toggleLike } from './reactions.ts'
+import { reactionsTo, removeReactions, toggleLike } from './reactions.ts'
 import { pinnedNotes } from './seed/index.ts'
 import { noteTags } from './seed/seed.ts'
 import { findNote, isApproved, isPublishedTo, type Note, notes, readableNote } from './store.ts'
@@ -119,7 +119,7 @@ export const endpoints: Endpoints = {
     const note = readableNote(number('id'), account)
     if (note.user_id !== account.id) refuse('只能删除自己的攻略')
     notes.remove(note)
-    forgetReactions('note', note.id)
+    removeReactions('note', note.id)
   },
 }
 

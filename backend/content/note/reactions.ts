@@ -90,7 +90,7 @@ export function reactionsTo(
 }
 
 /** Removes the reactions to something that was deleted. */
-export function forgetReactions(kind: Kind, item_id: number): void {
+export function removeReactions(kind: Kind, item_id: number): void {
   for (const like of likes.list({ kind, item_id })) likes.remove(like)
   for (const comment of comments.list({ kind, item_id })) comments.remove(comment)
   for (const favourite of favourites.list({ type: FavouriteType[kind], item_id })) favourites.remove(favourite)

@@ -21,7 +21,7 @@ export function coverageOf(list: Order[]): Coverage {
 export const currentCoverage = (invoice: KeptInvoice): Coverage =>
   invoice.isIssued ? invoice : coverageOf(ordersOf(invoice))
 
-function forgetFiles({ id: invoice_id }: KeptInvoice): void {
+function removeFiles({ id: invoice_id }: KeptInvoice): void {
   for (const file of invoiceFiles.list({ invoice_id })) invoiceFiles.remove(file)
 }
 
@@ -35,12 +35,12 @@ export function dropRefunded(invoice: KeptInvoice): KeptInvoice {
   const coverage = coverageOf(covered)
   if (!coverage.order_ids.length) refuseChanged('发票所含的订单都已申请退款')
   releaseOrders(covered.filter(hasRefund))
-  forgetFiles(invoice)
+  removeFiles(invoice)
   return invoices.change(invoice, coverage)
 }
 
 export function annul(invoice: KeptInvoice): void {
   releaseOrders(ordersOf(invoice))
-  forgetFiles(invoice)
+  removeFiles(invoice)
   invoices.remove(invoice)
 }

@@ -16,4 +16,4 @@ export async function keepLetterReminder(isOn: boolean): Promise<void> {
 }
 
 /** Called when the user deletes their account. */
-export const forgetLetterReminder = (user_id: number) => preferences.remove(keyOf(user_id))
+export const deleteLetterReminder = (user_id: number) => preferences.remove(keyOf(user_id))

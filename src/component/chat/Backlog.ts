@@ -94,7 +94,7 @@ export class Backlog {
     const answer = await this.chat.askForGroup()
     const group = dataOf(answer)
     this.groupId ||= group?.group ?? ''
-    if (group?.deleted_until) this.forgetUntil(group.deleted_until)
+    if (group?.deleted_until) this.removeUntil(group.deleted_until)
     return hasAnswered(answer)
   }
 
@@ -169,7 +169,7 @@ export class Backlog {
   }
 
   /** The user has deleted the conversation, perhaps on another phone: what was said until then goes here, too. */
-  private forgetUntil(time: number): void {
+  private removeUntil(time: number): void {
     const kept = this.chat.messageList.filter((message) => message.time > time)
     if (kept.length === this.chat.messageList.length) return
     this.chat.messageList = kept

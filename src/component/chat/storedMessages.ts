@@ -23,7 +23,7 @@ export const isLetterOf =
     from_id === userId || to_id === userId
 
 /** Deletes an account's letters from this phone: all when the account is gone, or those with one person. */
-export function forgetLetters(userId: number, peerId?: number): void {
+export function deleteStoredLetters(userId: number, peerId?: number): void {
   const isTheirs = isLetterOf(userId)
   for (const key of peerId === undefined ? preferences.keys(LETTER_KEY_PREFIX) : [letterKey(peerId)]) {
     const others = storedMessages(key).filter((letter) => !isTheirs(letter))

@@ -51,7 +51,7 @@ export class CityFinder extends Reactive {
     void this.matches.load()
   }
 
-  forgetMatches() {
+  clearMatches() {
     this.matches = undefined
   }
 

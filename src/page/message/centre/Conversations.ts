@@ -2,7 +2,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { findViewerId } from '@/app/user/findViewerId'
-import { forgetLetters } from '@/component/chat/storedMessages'
+import { deleteStoredLetters } from '@/component/chat/storedMessages'
 import { navigator } from '@/navigation/Navigator'
 import type { LetterUser } from '@/service/api/message'
 import * as MainService from '@/service/MainService'
@@ -40,6 +40,6 @@ export class Conversations {
   async remove({ id }: LetterUser) {
     if (!(await succeeds(MainService.deleteLetterUsers({ uid: id }), '删除失败'))) return
     this.list.remove((row) => row.id === id)
-    forgetLetters(await findViewerId(), id)
+    deleteStoredLetters(await findViewerId(), id)
   }
 }
