@@ -142,6 +142,7 @@ test('texts that were laid out for a wide screen can be read in full', async ({ 
     `<div style="display: flex">
       <img src="/picture/sky-lantern-river.webp" style="width: 320px"><p style="flex: 1">${long}<b>※</b></p>
     </div>`,
+    `<div style="display: flex">${'<p style="white-space: nowrap">无自费无购物</p>'.repeat(4)}<b style="white-space: nowrap">※</b></div>`,
     `<div style="display: -webkit-box; -webkit-line-clamp: 1; -webkit-box-orient: vertical; overflow: hidden">
       ${long}<b>※</b>
     </div>`,

@@ -58,6 +58,8 @@ function fitColumns(part: HTMLElement): void {
 
   if (!style.display.endsWith('flex') || part.childElementCount === 1) return
   const columns = Array.from(part.querySelectorAll<HTMLElement>(':scope > *'))
+  // Labels that can't break go on in the next line.
+  if (columns.every((column) => column.style.whiteSpace === 'nowrap')) style.flexWrap = 'wrap'
   const wide = columns.filter((column) => leavesNoRoom(column.style.flexBasis || column.style.width))
   // A single text can get narrower, a picture can't.
   if (wide.length < 2 && !wide[0]?.matches('img, :has(img)')) return
