@@ -133,7 +133,7 @@ test('an order holds its seats until it runs out; a search holds for an hour', a
   const two = { adultNumber: 2, passengers: [1, 2] }
   expect((await book(mark, withSeats(result, 1))).message).toBe('该舱位价格已变动')
   expect((await book(mark, offer, two)).code).toBe(SUCCESS)
-  expect((await book(mark, offer)).message).toBe('余票不足')
+  expect((await book(mark, offer)).message).toBe('余票不足，你已有待付款的订单，请付款或取消')
   expect((await hunt('SHA', 20)).result).toHaveLength(result.length - 1)
 
   vi.setSystemTime(Date.now() + 41 * MINUTE)

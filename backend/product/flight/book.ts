@@ -13,9 +13,10 @@ import { passengerFor } from './passengers.ts'
 import { holdSeats } from './seats.ts'
 import { TIME_TO_PAY } from './ticketing.ts'
 
-function verify({ account: _, text, number }: Call) {
+function verify(call: Call) {
+  const { text, number } = call
   if (number('adultNumber') < 1) refuse('至少需要一名成人乘机')
-  const offer = verifiedOffer(text('mark'), text('data_str'), number('adultNumber') + number('childNumber', 0))
+  const offer = verifiedOffer(call, number('adultNumber') + number('childNumber', 0))
   return offer.search.tripType === text('tripType') ? offer : refuse('行程类型与航班不符')
 }
 

@@ -1,9 +1,11 @@
 import type { FlightOffer, FlightSegment, OfferDetails, TripSummary } from '../../../src/service/api/flight.ts'
 import { compactDay, waitBetween } from '../../../src/util/flight/flightTime.ts'
 import { daysBetween, parseTime } from '../../../src/util/time.ts'
-import { refuse, type Whole } from '../../base/endpoint.ts'
+import { type Call, refuse, type Whole } from '../../base/endpoint.ts'
 import { dateIn, HOUR } from '../../base/time.ts'
+import { refuseSoldOut } from '../../order/store.ts'
 import { findCity } from './cities.ts'
+import { ordersHolding } from './seats.ts'
 import type { City } from './seed/cities.ts'
 import { airlines, fareKinds, QUIET_DAY } from './seed/timetable.ts'
 import { type Way, waysOn } from './timetable.ts'
@@ -138,8 +140,10 @@ function findJourney(mark: string, data_str: string) {
 export const findOffer = (mark: string, data_str: string): Whole<OfferDetails> => findJourney(mark, data_str).details
 
 /** Finds an offer that somebody is about to order, and refuses if the airline lacks the seats or has changed the price. */
-export function verifiedOffer(mark: string, data_str: string, seats: number): Whole<OfferDetails> {
-  const { journey, details } = findJourney(mark, data_str)
+export function verifiedOffer({ account, text }: Call, seats: number): Whole<OfferDetails> {
+  const { journey, details } = findJourney(text('mark'), text('data_str'))
   if (waysOf(journey).some(({ connection }) => connection.isStale)) refuse('该舱位价格已变动')
-  return seats > seatsOn(journey) ? refuse('余票不足') : details
+  if (seats <= seatsOn(journey)) return details
+  const segments = waysOf(journey).flatMap((way) => way.segments)
+  return refuseSoldOut('余票不足', ordersHolding(segments, account))
 }

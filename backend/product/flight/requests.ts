@@ -102,7 +102,7 @@ export const endpoints: Endpoints = {
   'POST /flight/order/rebook': (call) => {
     const order = issuedOrder(call)
     const request = readRequest(call, order, reasons.rebooking, call.text('reason'), 'instructions')
-    const offer = verifiedOffer(call.text('mark'), call.text('data_str'), request.passengers.length)
+    const offer = verifiedOffer(call, request.passengers.length)
     const type = readType(call, order, offer.search)
     const [flights, party] = [flightsOf(order.details), partyOf(order.details)]
     const chosen = request.passengers.flatMap((who) => party[who] ?? [])

@@ -1,5 +1,7 @@
 import type { FlightSegment } from '../../../src/service/api/flight.ts'
+import type { Account } from '../../base/people.ts'
 import { collection } from '../../base/store.ts'
+import { type Order, orders } from '../../order/store.ts'
 import { flightsOf, heldBy, type Tickets } from './tickets.ts'
 
 interface Hold {
@@ -17,6 +19,12 @@ const nameOf = ({ flightNumber, depAirport, depTime }: Segment) => `${flightNumb
 
 export const seatsTaken = (segment: Segment): number =>
   holds.list({ flight: nameOf(segment) }).reduce((sum, { seats }) => sum + seats, 0)
+
+/** The account's orders that keep seats on some of these flights. */
+export const ordersHolding = (segments: readonly Segment[], { id }: Account): Order[] =>
+  segments
+    .flatMap((segment) => holds.list({ flight: nameOf(segment) }))
+    .flatMap(({ order_id }) => orders.list({ order_id, user_id: id }))
 
 export function releaseSeats(order_id: string): void {
   for (const hold of holds.list({ order_id })) holds.remove(hold)
