@@ -167,6 +167,16 @@ test('the card stays with its group, and as long as its marker is on the map', a
   expect(page.infoList).toEqual([])
 })
 
+test('nothing is asked about a marker once it is no longer chosen', async () => {
+  const { page, comeBack } = startController(NewMapController)
+  await page.selectMarker(cape)
+  await pause(10)
+  page.openSearch()
+  await comeBack()
+  await pause(10)
+  expect(service.mapInfoData).toHaveBeenCalledExactlyOnceWith({ id: 1 })
+})
+
 test.each([
   [cape, '/destInfo'],
   [pier, '/packageInfo'],

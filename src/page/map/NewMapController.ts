@@ -22,7 +22,9 @@ const PAGES: Partial<Record<Relevance, '/destInfo' | '/packageInfo'>> = {
 export class NewMapController extends Controller<'/home/newMap'> {
   readonly groups = new MapGroups()
   readonly textList = new Loader(() => MainService.mapTextData())
-  private readonly related = new Loader(() => MainService.mapInfoData({ id: this.markerInfo?.id ?? 0 }))
+  private readonly related = new Loader(() => MainService.mapInfoData({ id: this.markerInfo?.id ?? 0 }), {
+    isShown: () => this.markerInfo !== undefined,
+  })
 
   /** The chosen marker. */
   markerInfo: MapMarker | undefined
