@@ -15,7 +15,7 @@ import type { UserProfile } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import OptionSheet from '@/ui/sheet/OptionSheet.vue'
-import { changesOf, differs, formOf, merge, type ProfileForm, phoneText, SEXES } from './profileForm'
+import { changesOf, differs, formOf, merge, type ProfileForm, phoneText, sexOptions } from './profileForm'
 
 export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   readonly profile = new Loader(MainService.profile)
@@ -49,7 +49,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   }
 
   async chooseSex() {
-    const sex = await navigator.sheet(OptionSheet, { options: SEXES, chosen: this.form?.sex })
+    const sex = await navigator.sheet(OptionSheet, { options: sexOptions, chosen: this.form?.sex })
     if (sex !== undefined) this.change({ sex })
   }
 

@@ -1,23 +1,24 @@
 import { mergeChanges } from '@/app/state/saveChanges'
 import type { ProfileChanges, UserProfile } from '@/service/api/account'
 import type { Region } from '@/service/api/address'
+import { Sex } from '@/service/model/kinds'
 
-export const SEXES = [
+export const sexOptions = [
   { value: 0, label: '保密' },
-  { value: 1, label: '男' },
-  { value: 2, label: '女' },
+  { value: Sex.male, label: '男' },
+  { value: Sex.female, label: '女' },
 ] as const
 
-export type Sex = (typeof SEXES)[number]
+type SexOption = (typeof sexOptions)[number]
 
-export const sexOf = (code: unknown): Sex => SEXES.find(({ value }) => value === code) ?? SEXES[0]
+export const sexOf = (code: unknown): SexOption => sexOptions.find(({ value }) => value === code) ?? sexOptions[0]
 
 /** What the editor can change. */
 export interface ProfileForm {
   avatar: string
   nickname: string
   realname: string
-  sex: Sex['value']
+  sex: SexOption['value']
   birth: string
   area: string
   province?: Region
