@@ -47,7 +47,7 @@ test("nothing of a visitor's file is read", async () => {
   expect(pull).not.toHaveBeenCalled()
 })
 
-test('files go with their account, but for the pictures of its notes', async () => {
+test('files go with their account, except the pictures of its notes', async () => {
   const [app, other] = [await logIn('13900007101'), await logIn('13900007102')]
   const send = async ({ token }: typeof app, name: string) =>
     (await upload(token, await fileToken(token), name)).data?.baseurl[0] ?? ''

@@ -37,7 +37,7 @@ function kilometres({ position: [lat, lng] }: City, { position: [toLat, toLng] }
 const inFives = (minutes: number) => Math.round(minutes / 5) * 5
 const flyingMinutes = (from: City, to: City) => inFives(40 + kilometres(from, to) / 13.5)
 
-/** The cities with the shortest detour, but for the first `skip`, in the order in which they are reached. */
+/** The cities with the shortest detour, except the first `skip`, in the order in which they are reached. */
 function hubsBetween(from: City, to: City, count: number, skip: number): City[] {
   const hubs: City[] = []
   const detour = (city: City) => kilometres(from, city) + kilometres(city, to)

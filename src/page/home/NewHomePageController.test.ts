@@ -61,7 +61,7 @@ beforeEach(async () => {
   return () => started.entry.close()
 })
 
-test('a refresh that fails leaves every block as it was, but for the channels', async () => {
+test('a refresh that fails leaves every block as it was, except the channels', async () => {
   await tap(FOOD)(part([{ title: '夜市' }]))
   for (const block of blocks) block.mockResolvedValue(failure)
   await page.bindData()

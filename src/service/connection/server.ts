@@ -22,7 +22,7 @@ export interface DomainList {
 
 /** Servers that take longer to answer are chosen only if the one that the app was built with is down. */
 const SLOW_MS = 200
-const TIME_LIMIT = 2000
+const TIMEOUT_MS = 2000
 const RETRY_MS = 2000
 /** After an answer the browser takes this long to record how long the request took. */
 const TIMING_DELAY_MS = 50
@@ -68,7 +68,7 @@ async function replyTime(server: string): Promise<number> {
   const address = `${server}/`
   const start = performance.now()
   try {
-    const signal = AbortSignal.timeout(TIME_LIMIT)
+    const signal = AbortSignal.timeout(TIMEOUT_MS)
     // Any answer will do, also one that the page may not read.
     await fetch(address, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'omit', signal })
   } catch {
