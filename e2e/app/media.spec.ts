@@ -89,7 +89,13 @@ test('a finger on a video that was turned on its side leaves the slides alone', 
   await expect(gallery.getByLabel('退出全屏')).toBeHidden()
   await expect(gallery).toContainText('1/4')
   // On a phone that lies on its side a page has no room: this notice covers all of it.
-  await app.page.getByText('请竖屏使用').click({ trial: true })
+  const notice = app.page.getByText('请竖屏使用')
+  await notice.click({ trial: true })
+  // A picture has, but not a page above it.
+  await app.visit('/BigImagePage', { imgList: ['/app-icon.png'], url: '/app-icon.png' })
+  await expect(notice).toBeHidden()
+  await app.visit('/development', 'text')
+  await notice.click({ trial: true })
 })
 
 test.describe('on a computer', () => {
