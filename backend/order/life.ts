@@ -47,13 +47,13 @@ export interface Seller<Details = unknown> {
   readonly voucher?: PictureName
 }
 
-const sellers = new Map<string, Seller>()
+const sellers = new Map<ProductType, Seller>()
 
-export function addSeller(product_type: ProductType, way: string, seller: Seller): void {
-  sellers.set(`${product_type} ${way}`, seller)
+export function addSeller(product_type: ProductType, seller: Seller): void {
+  sellers.set(product_type, seller)
 }
 
-export const sellerOf = ({ product_type, way }: Order) => sellers.get(`${product_type} ${way}`)
+export const sellerOf = ({ product_type }: Order) => sellers.get(product_type)
 
 export function describeOrder(order: Order): Whole<OrderedProduct> {
   const own = sellerOf(order)?.describe(order) ?? { title: order.title, product_info: null }

@@ -36,18 +36,15 @@ const states: Record<OrderStage, Partial<Order>> = {
 }
 
 const FIRST_NUMBER = 8_800_210_000
-/** The seeds of a product type have a thousand ids to themselves, a hundred for each of its sellers. */
+/** The seeds of a product type have a thousand ids to themselves. */
 const firstIdOf = (product_type: ProductType) => product_type * 1000 + 1
-const nextIds = new Map<ProductType, number>()
 
-/** The number of a seeded order of a product's first seller, by its place among those seeds. */
+/** The number of a seeded order, by its place among the seeds of its product. */
 export const seededNumber = (product_type: ProductType, place: number) =>
   String(FIRST_NUMBER + firstIdOf(product_type) + place)
 
-export function seedOrders<Details>(product_type: ProductType, way: string, seeds: () => OrderSeed<Details>[]): void {
-  const firstId = nextIds.get(product_type) ?? firstIdOf(product_type)
-  nextIds.set(product_type, firstId + 100)
-  addOrderSeed(() => seeds().map((seed, place) => grow({ ...seed, product_type, way }, firstId + place)))
+export function seedOrders<Details>(product_type: ProductType, seeds: () => OrderSeed<Details>[]): void {
+  addOrderSeed(() => seeds().map((seed, place) => grow({ ...seed, product_type }, firstIdOf(product_type) + place)))
 }
 
 /** When an order was made, paid and changed, in milliseconds from now. Today's orders lie minutes apart, older ones hours. */

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { ProductType } from '../../src/service/model/kinds.ts'
+import type { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, PaymentStatus } from '../../src/service/model/orderStage.ts'
 import { mount } from '../base/endpoint.ts'
 import { MINUTE } from '../base/time.ts'
@@ -11,11 +11,9 @@ import { orders } from './store.ts'
 
 const paid = vi.fn()
 const released = vi.fn()
-const kites = sell<null>(
-  ProductType.goods,
-  { describe: ({ title }) => ({ title, product_info: null }), paid, released },
-  'kites',
-)
+/** No other product has this number. */
+const KITE = 8 as ProductType
+const kites = sell<null>(KITE, { describe: ({ title }) => ({ title, product_info: null }), paid, released })
 
 mount(server, '/main', [
   {

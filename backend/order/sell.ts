@@ -29,10 +29,10 @@ export function newOrderNumber(): string {
  *     const hotelOrders = sell<Stay>(ProductType.hotel, { describe, released })
  *     'POST /hotel/book': (call) => hotelOrders.place(call, { product_id, title, total, details })
  *
- * A second seller of the same product type names its `way`.
+ * Promotions sell through these, too.
  */
-export function sell<Details>(product_type: ProductType, seller: Seller<Details>, way = '') {
-  addSeller(product_type, way, seller)
+export function sell<Details>(product_type: ProductType, seller: Seller<Details>) {
+  addSeller(product_type, seller)
 
   /** An unpaid order, with its coupon spent. */
   function open(account: Account, { couponUse, ...draft }: Draft<Details>): Order<Details> {
@@ -40,19 +40,25 @@ export function sell<Details>(product_type: ProductType, seller: Seller<Details>
     const amount = priceWithCoupon(account, user_coupon_id, couponUse ?? { product_type, product_id }, total)
     const order_id = newOrderNumber()
     if (user_coupon_id) spendCoupon(user_coupon_id, order_id)
-    const order = orders.add({ ...newOrder(), ...draft, order_id, user_id: account.id, product_type, way, amount })
+    const order = orders.add({ ...newOrder(), ...draft, order_id, user_id: account.id, product_type, amount })
     return { ...order, details }
   }
 
   // The cast is safe: only this seller writes the details of its orders.
-  const list = (match: Partial<Order> = {}) => orders.list({ ...match, product_type, way }) as Order<Details>[]
+  const list = (match: Partial<Order> = {}) => orders.list({ ...match, product_type }) as Order<Details>[]
 
   return {
     open,
     list,
 
     /** The orders that it has sold before the first start. */
-    seed: (seeds: () => OrderSeed<Details>[]) => seedOrders(product_type, way, seeds),
+    seed: (seeds: () => OrderSeed<Details>[]) => seedOrders(product_type, seeds),
+
+    /** Changes only the given details of the order. */
+    changeDetails(order: Order<Details>, changes: Partial<Details>): Order<Details> {
+      const details = { ...order.details, ...changes }
+      return { ...orders.change(order, { details }), details }
+    },
 
     /** Opens the order and starts its payment, with the `user_coupon_id` and `pay_config_id` of the request. */
     place(call: Call, draft: Draft<Details>): Whole<PaymentStart> {

@@ -29,8 +29,6 @@ export interface Order<Details = unknown> {
   readonly order_id: string
   readonly user_id: number
   readonly product_type: ProductType
-  /** Tells apart the sellers of one product type, such as the plain tours and those of a group buy. */
-  readonly way: string
   readonly product_id: number
   /** The `id` of the order that this gift came with, else 0. */
   readonly pid: number
@@ -62,7 +60,6 @@ export interface Order<Details = unknown> {
 
 /** An order as it begins: without a coupon, and waiting for its payment. */
 export const newOrder = () => ({
-  way: '',
   pid: 0,
   user_coupon_id: 0,
   remark: '',

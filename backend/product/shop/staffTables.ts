@@ -4,16 +4,14 @@ import type { StaffTable } from '../../base/operator.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { move } from '../../order/life.ts'
 import { payBack, refundTable } from '../../order/refund.ts'
-import { type Order, orders } from '../../order/store.ts'
+import type { Order } from '../../order/store.ts'
 import { goodsOrders } from './order.ts'
 import type { Purchase } from './purchase.ts'
 
 /** Its gifts go into the same parcel. */
 function send(order: Order<Purchase>, company_name = '', tracking_number = ''): void {
   const parcel = { company_name, tracking_number, send_time: moment() }
-  for (const one of [order, ...goodsOrders.list({ pid: order.id })]) {
-    orders.change(one, { details: { ...one.details, parcel } })
-  }
+  for (const one of [order, ...goodsOrders.list({ pid: order.id })]) goodsOrders.changeDetails(one, { parcel })
   move(order, { package_status: PackageStatus.toTravel })
 }
 

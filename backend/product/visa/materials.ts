@@ -3,7 +3,6 @@ import type * as api from '../../../src/service/MainService.ts'
 import { FileType } from '../../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../../../src/service/model/orderStage.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse, type Whole } from '../../base/endpoint.ts'
-import { orders } from '../../order/store.ts'
 import { ownFile } from '../../personal/file/index.ts'
 import type { Applicant } from './application.ts'
 import { handedFiles, materialsFor } from './handedFiles.ts'
@@ -69,9 +68,8 @@ export const endpoints: Endpoints = {
     const { order, applicant } = applicantIn(call, 'unpaid', 'toConfirm')
     const vocation = call.number('visa_personnel_id')
     const applicants = order.details.applicants.map((one) => (one === applicant ? { ...one, vocation } : one))
-    const details = { ...order.details, applicants }
-    orders.change(order, { details })
+    const changed = visaOrders.changeDetails(order, { applicants })
     // Refuses an unknown kind, which undoes the change.
-    return { product_info: orderedVisa({ ...order, details }) }
+    return { product_info: orderedVisa(changed) }
   },
 }
