@@ -27,6 +27,19 @@ export function ofAccount<Item extends OfUser>(name: string, seed?: () => Item[]
   return rows
 }
 
+interface WithDefault extends OfUser {
+  readonly is_default: boolean
+}
+
+/** To be called with a row that was just saved: if it is now the default, no other row of its user stays it. */
+export function keepOneDefault(rows: Pick<Collection<WithDefault>, 'list' | 'change'>, saved: WithDefault): void {
+  const { id, user_id, is_default } = saved
+  if (!is_default) return
+  for (const other of rows.list({ user_id, is_default })) {
+    if (other.id !== id) rows.change(other, { is_default: false })
+  }
+}
+
 /** Rows that stay when their account is deleted: others see them, the law wants them, or a rule of their own decides. */
 export function outlivesAccount<Item extends OfUser>(name: string, seed?: () => Item[]): Collection<Item> {
   return new Collection(name, seed)

@@ -7,7 +7,7 @@ import {
   InvoiceTitleType,
 } from '../../../src/service/model/invoiceKinds.ts'
 import { numbersIn } from '../../../src/util/record.ts'
-import { ofAccount } from '../../base/belongings.ts'
+import { keepOneDefault, ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { refuseChanged } from '../../base/shown.ts'
@@ -38,14 +38,6 @@ const titleRecord = ({ user_id, is_default, ...title }: KeptTitle): Whole<Invoic
   default: Number(is_default),
 })
 
-/** A user has one default title at most. */
-function unseatOthers({ id, user_id, is_default }: KeptTitle): void {
-  if (!is_default) return
-  for (const other of invoiceTitles.list({ user_id, is_default })) {
-    if (other.id !== id) invoiceTitles.change(other, { is_default: false })
-  }
-}
-
 const askedFor = ({ account, number }: Call) => ownTitle(account, number('id'))
 
 export const endpoints: Endpoints = {
@@ -62,11 +54,12 @@ export const endpoints: Endpoints = {
 
   'POST /invoice/head/create': (call): AnswerTo<typeof api.createInvoiceTitle> => {
     const title = invoiceTitles.add(readTitle(call))
-    unseatOthers(title)
+    keepOneDefault(invoiceTitles, title)
     return titleRecord(title)
   },
 
-  'POST /invoice/head/update': (call) => unseatOthers(invoiceTitles.change(askedFor(call), readTitle(call))),
+  'POST /invoice/head/update': (call) =>
+    keepOneDefault(invoiceTitles, invoiceTitles.change(askedFor(call), readTitle(call))),
 
   'GET /invoice/head/delete': (call) => invoiceTitles.remove(askedFor(call)),
 }

@@ -2,7 +2,7 @@ import { parcelLabel } from '../../../src/booking/address.ts'
 import type { DeliveryAddress } from '../../../src/service/api/address.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { StringUtil } from '../../../src/util/text.ts'
-import { ofAccount } from '../../base/belongings.ts'
+import { keepOneDefault, ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { findRegion } from '../../base/regions.ts'
@@ -57,14 +57,6 @@ function readAddress({ account, number, text }: Call): Omit<KeptAddress, 'id'> {
   }
 }
 
-/** A book has one default address at most. */
-function unseatOthers({ id, user_id, is_default }: KeptAddress): void {
-  if (!is_default) return
-  for (const other of addresses.list({ user_id, is_default })) {
-    if (other.id !== id) addresses.change(other, { is_default: false })
-  }
-}
-
 const askedFor = ({ account, number }: Call) => ownAddress(account, number('id'))
 
 type FindKept = (account: Account, id: number) => KeptAddress | undefined
@@ -104,11 +96,12 @@ export const endpoints: Endpoints = {
     return addressRecord(kept ?? askedFor(call))
   },
 
-  'POST /address/create': (call) => unseatOthers(addresses.add(readAddress(call))),
+  'POST /address/create': (call) => keepOneDefault(addresses, addresses.add(readAddress(call))),
 
-  'POST /address/update': (call) => unseatOthers(correct(askedFor(call), readAddress(call))),
+  'POST /address/update': (call) => keepOneDefault(addresses, correct(askedFor(call), readAddress(call))),
 
   'GET /address/delete': (call) => addresses.remove(askedFor(call)),
 
-  'GET /address/switch_default': (call) => unseatOthers(addresses.change(askedFor(call), { is_default: true })),
+  'GET /address/switch_default': (call) =>
+    keepOneDefault(addresses, addresses.change(askedFor(call), { is_default: true })),
 }
