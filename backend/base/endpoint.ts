@@ -81,7 +81,20 @@ export type Whole<Data> = { [Key in keyof Data]-?: Whole<OneKind<Data[Key]>> }
  * app's type lists these kinds under `KINDS`, and an answer brings the fields of one. `KINDS` is optional there, so types
  * without it pass the first check as well. The second one, with `keyof`, leaves these as they are.
  */
-type OneKind<Data> = Data extends { [KINDS]?: infer Kind } ? (typeof KINDS extends keyof Data ? Kind : Data) : Data
+type OneKind<Data> = Data extends { [KINDS]?: infer Kind }
+  ? typeof KINDS extends keyof Data
+    ? KindOf<Data, Kind>
+    : Data
+  : Data
+
+type FieldOf<Kind> = Kind extends unknown ? keyof Kind : never
+
+/** No answer would bring a field that is in none of the kinds, so the compiler complains about it. `object` as the kind takes any. */
+type KindOf<Data, Kind, Forgotten = Exclude<keyof Data, typeof KINDS | FieldOf<Kind>>> = [Forgotten] extends [never]
+  ? Kind
+  : [FieldOf<Kind>] extends [never]
+    ? Kind
+    : { 'add this field to a kind': Forgotten }
 
 /** More than any field of the app takes. Lists that are sent as a text, and chats, have limits of their own. */
 const LONGEST_TEXT = 2000

@@ -14,7 +14,7 @@ export interface Paged<Item> {
 /**
  * Some records come in several kinds, each with other fields: what was ordered can be a hotel stay or a flight. Such a
  * record lists its kinds under this key, which only the compiler sees, so that the local back end must answer all
- * fields of one kind and not those of all. Add a new field to its kind, too: else nothing reminds the back end of it.
+ * fields of one kind and not those of all. A new field is written into its kind, too.
  */
 export declare const KINDS: unique symbol
 
