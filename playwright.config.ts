@@ -14,8 +14,6 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   // On a busy machine a journey can fail by chance and gets a second try. If that passes, it is still listed as flaky.
   retries: process.env.CI ? 1 : 0,
-  // Hides what the back end prints: all codes that it sends.
-  quiet: true,
   reporter: process.env.CI ? 'dot' : 'list',
   timeout: 120_000,
   expect: { timeout: 15_000 },

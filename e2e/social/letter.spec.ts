@@ -77,8 +77,7 @@ test('a deleted conversation begins anew with the next letter', async ({ app, br
   await app.back()
   await app.visit('/msg')
   await app.page.getByRole('tab', { name: '私信' }).tap()
-  await app.swipe(app.page.getByRole('button', { name: /防水袋/ }), -150, 0, { rest: 100 })
-  await app.tap('删除')
+  await app.slideAndTap('防水袋', '删除')
   await expect(app.page.getByRole('button', { name: /防水袋/ })).toHaveCount(0)
 
   const friend = await app.otherPhone(browser)

@@ -49,7 +49,10 @@ export class Traveller {
     await this.page.waitForFunction(() => window.mucheng?.navigator.topPage)
   }
 
-  /** Comes back to an app that the phone has thrown away meanwhile. */
+  /**
+   * Comes back to an app that the phone has thrown away meanwhile. Only if the journey began on the home page does the app
+   * open its pages again.
+   */
   async comeBack() {
     await this.page.reload({ waitUntil: 'commit' })
     await this.page.waitForFunction(() => window.mucheng?.navigator.topPage)
@@ -186,6 +189,13 @@ export class Traveller {
     }
     if (rest) await this.page.waitForTimeout(rest)
     await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+
+  /** Slides the row with these words aside, and taps one of its actions. */
+  async slideAndTap(words: string, action: string) {
+    const row = this.top.locator('.van-swipe-cell', { hasText: words })
+    await this.swipe(row, -160)
+    await this.tapIn(row, action)
   }
 
   /**

@@ -45,6 +45,8 @@ async function buildBackend() {
         transform: (code, id) => code.replaceAll('import.meta.url', JSON.stringify(pathToFileURL(id))),
       },
     ],
+    // Otherwise the back end would print all codes that it sends among the journeys' results.
+    define: { 'console.log': 'Boolean' },
     build: {
       ssr: 'backend/server.ts',
       outDir: builtBackend,
