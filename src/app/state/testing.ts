@@ -17,7 +17,10 @@ const alone: EntryOwner = {
 /** For tests: the back end refuses what a form showed. */
 export const refuseOrder = () => trackChange(Promise.resolve({ code: null }))
 
-/** For tests: a page's controller, started as on the screen, and the handle of its page. */
+/**
+ * For tests: a page's controller, started as on the screen, and the handle of its page. If `MainService` is mocked, each endpoint
+ * that the page calls needs an answer before: `vi.mocked(MainService).parcelInfo.mockResolvedValue(ok(parcel))`.
+ */
 export function startController<Type extends Pick<Controller, 'onInit' | 'onClose'>, Argument, Result>(
   type: new (entry: Entry<Argument, Result>) => Type,
   argument?: NoInfer<Argument>,
