@@ -38,7 +38,11 @@ test.each([
     ok({ order_id: '7', pay_url: 'https://pay.example/8' }),
     'https://pay.example/8',
   ],
-  ['is only shown if it was paid or closed meanwhile', { code: null, message: '订单已支付或已关闭', data: null }, ''],
+  [
+    'is shown as it is if it was paid or closed meanwhile',
+    { code: null, message: '订单已支付或已关闭', data: null },
+    'https://pay.example/7',
+  ],
 ])('an order that was there already, with another way to pay, %s', async (_, answer, payUrl) => {
   const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
   vi.mocked(MainService.rePay).mockResolvedValue(answer)

@@ -9,7 +9,7 @@ import type { PaymentStart, PayStart } from '@/service/api/common'
 import type { PayWay } from '@/service/api/order'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, CHANGED, dataOf, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, CHANGED, dataOf, SUCCESS } from '@/service/model/BaseModel'
 import type { ProductType } from '@/service/model/kinds'
 import { formatFixed } from '@/util/money'
 import PayWaySheet from './PayWaySheet.vue'
@@ -151,8 +151,7 @@ async function payInChosenWay({ request }: Payment, pay: PayStart): Promise<Base
   const order = dataOf(answer)
   const { pay_config_id } = pay
   if (!order || Number(order.pay_config_id ?? pay_config_id) === pay_config_id) return answer
-  const { order_id } = order
-  const again = await MainService.rePay({ order_id, pay_config_id })
-  // The order may have been paid or closed meanwhile. Without an address, the payment page asks how it stands.
-  return again.code === SUCCESS ? again : ok({ order_id, pay_url: '' })
+  const again = await MainService.rePay({ order_id: order.order_id, pay_config_id })
+  // If that fails, as when the order was paid or closed meanwhile, the first address still says how it stands.
+  return again.code === SUCCESS ? again : answer
 }

@@ -91,9 +91,9 @@ function keyOf(path: string, parameters: Parameters, writes: RequestOptions['wri
 }
 
 /**
- * People who try an order or a withdrawal again may have chosen another way to pay, or typed a new code from an SMS. Before it, the
- * app may have searched the flight or checked the hotel's price again, which gives these other names. None of this makes it another
- * order, so it isn't hashed.
+ * People who try an order or a withdrawal again may have chosen another way to pay or typed another code from an SMS, and the app
+ * may have searched the flight (`mark`) or checked the hotel's price again (`dida_reference_no`). It is the same order all the same,
+ * so none of these is hashed.
  */
 function hashOf({ pay_config_id, sms_code, mark, dida_reference_no, ...parameters }: Parameters): string {
   const content = JSON.stringify(parameters)
