@@ -71,7 +71,8 @@ type DataOf<Model> = Model extends { code: typeof SUCCESS; data: infer Data } ? 
 
 /** The data that a method of the app expects; nothing if it declares no type. */
 export type AnswerTo<Method extends (...values: never[]) => Promise<BaseModel<unknown>>> =
-  unknown extends DataOf<Awaited<ReturnType<Method>>> ? undefined : Whole<DataOf<Awaited<ReturnType<Method>>>>
+  // biome-ignore lint/suspicious/noConfusingVoidType: it stands only where a function's result does
+  unknown extends DataOf<Awaited<ReturnType<Method>>> ? void : Whole<DataOf<Awaited<ReturnType<Method>>>>
 
 /** The app treats many fields as optional; this back end always sends them all, at any depth. */
 export type Whole<Data> = { [Key in keyof Data]-?: Whole<OneKind<Data[Key]>> }
