@@ -8,7 +8,7 @@ import type { ProductReview } from '@/service/api/review'
 import { invalidateAll } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { NO_ANSWER, ok } from '@/service/model/BaseModel'
-import { type FamilyName, families } from './families'
+import { type ReviewKindName, reviewKinds } from './reviewKinds'
 import { ShownReview } from './ShownReview'
 
 vi.mock('@/service/MainService')
@@ -32,8 +32,8 @@ const written = {
   user: { id: 3, nickname: '船客' },
   user_info: { id: 4, nickname: '旅客', avatar: 'a' },
 }
-const shown = (family: FamilyName, record: Partial<ProductReview> = {}, viewerId = 0) =>
-  new ShownReview({ ...written, ...record }, { family: families[family], productId: 5, viewerId, source })
+const shown = (kind: ReviewKindName, record: Partial<ProductReview> = {}, viewerId = 0) =>
+  new ShownReview({ ...written, ...record }, { kind: reviewKinds[kind], productId: 5, viewerId, source })
 
 beforeEach(() => {
   vi.resetAllMocks()
@@ -49,23 +49,20 @@ test.each([
   ['transfer', service.transferCommentStar, { comment_id: 9 }, service.transferCommentDel],
   ['visa', service.visaCommentStar, { comment_id: 9 }, service.visaCommentDelete],
   ['goods', service.goodsCommentStar, { comment_id: 9 }, service.goodsCommentDel],
-] as const)(
-  'a review of the family %s is liked and deleted by its own requests',
-  async (family, star, sent, remove) => {
-    star.mockResolvedValueOnce(refused(null)).mockResolvedValue(done)
-    remove.mockImplementation(async () => {
-      invalidateAll()
-      return done
-    })
-    vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValue('confirm')
-    const review = shown(family)
-    for (const step of [review.toggleLike, review.toggleLike, review.remove, review.remove]) await step.call(review)
-    expect(star).toHaveBeenLastCalledWith({ ...sent, is_on: true })
-    expect(remove.mock.calls).toEqual([[{ id: 9 }]])
-    expect(toast.mock.calls.flat()).toEqual(['操作失败', '删除成功'])
-    await vi.waitFor(() => expect(readAgain).toHaveBeenCalled())
-  },
-)
+] as const)('a review of the kind %s is liked and deleted by its own requests', async (kind, star, sent, remove) => {
+  star.mockResolvedValueOnce(refused(null)).mockResolvedValue(done)
+  remove.mockImplementation(async () => {
+    invalidateAll()
+    return done
+  })
+  vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValue('confirm')
+  const review = shown(kind)
+  for (const step of [review.toggleLike, review.toggleLike, review.remove, review.remove]) await step.call(review)
+  expect(star).toHaveBeenLastCalledWith({ ...sent, is_on: true })
+  expect(remove.mock.calls).toEqual([[{ id: 9 }]])
+  expect(toast.mock.calls.flat()).toEqual(['操作失败', '删除成功'])
+  await vi.waitFor(() => expect(readAgain).toHaveBeenCalled())
+})
 
 test.each([
   [0, true],
@@ -80,8 +77,8 @@ test.each([
   ['ferry', 2, { userId: 3, onlyDelete: false, reportData: { cover_user_id: 3, object: 6 } }],
   ['destination', 2, { userId: 4, onlyDelete: false, reportData: { object: 4, object_id: 5, commen_id: 9 } }],
   ['destination', 4, { onlyDelete: true }],
-] as const)('what more a review of the family %s offers to user %i', async (family, viewer, offered) => {
-  shown(family, { anonymous: 1 }, viewer).offerMore()
+] as const)('what more a review of the kind %s offers to user %i', async (kind, viewer, offered) => {
+  shown(kind, { anonymous: 1 }, viewer).offerMore()
   expect(sheet.mock.lastCall?.[1]).toMatchObject(offered)
 })
 

@@ -10,10 +10,10 @@ import { readTextList } from '@/util/json'
 import { deleteComment } from '../moderation/deleteComment'
 import ReportSheet from '../moderation/ReportSheet.vue'
 import { unblockUser } from '../moderation/unblockUser'
-import type { ReviewFamily } from './families'
+import type { ReviewKind } from './reviewKinds'
 
 interface Setting {
-  readonly family: ReviewFamily
+  readonly kind: ReviewKind
   readonly productId: number
   /** The id of the logged-in user; 0 for a visitor. */
   readonly viewerId: number
@@ -28,8 +28,8 @@ export class ShownReview {
     private readonly setting: Setting,
   ) {}
 
-  get family(): ReviewFamily {
-    return this.setting.family
+  get kind(): ReviewKind {
+    return this.setting.kind
   }
 
   get isAnonymous(): boolean {
@@ -62,11 +62,11 @@ export class ShownReview {
   }
 
   private get author(): Author {
-    return this.record[this.family.authorKey ?? 'user_info'] ?? {}
+    return this.record[this.kind.authorKey ?? 'user_info'] ?? {}
   }
 
   private get userId(): number {
-    return (this.family.layout === 'destination' ? this.author.id : this.record.user_id) ?? 0
+    return (this.kind.layout === 'destination' ? this.author.id : this.record.user_id) ?? 0
   }
 
   visitAuthor(): void {
@@ -79,14 +79,14 @@ export class ShownReview {
       ToastUtil.showToast('请先登录')
       return void navigator.open('/login')
     }
-    const { star } = this.family
+    const { star } = this.kind
     const { source } = this.setting
     const toggle = toggleIn(() => this.record, 'is_star', 'star_num')
     if (star && source) await saveToggle(source, toggle, (is_on) => star(this.record.id, is_on), '操作失败')
   }
 
   async remove(): Promise<void> {
-    const { remove } = this.family
+    const { remove } = this.kind
     if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.source?.refetchIfStale()
   }
 
@@ -95,7 +95,7 @@ export class ShownReview {
   }
 
   offerMore(): void {
-    const { layout, reportObject } = this.family
+    const { layout, reportObject } = this.kind
     const userId = this.author.id ?? 0
     void navigator.sheet(ReportSheet, {
       userId,

@@ -76,4 +76,4 @@ export const threads: Record<ThreadName, Thread> = {
   },
 }
 
-export const openReviews = (family: ThreadName, id: number) => navigator.open(threads[family].page, { id })
+export const openReviews = (kind: ThreadName, id: number) => navigator.open(threads[kind].page, { id })

@@ -11,12 +11,12 @@ import { navigator } from '@/navigation/Navigator'
  * which one it is.
  */
 export class ReviewListController extends Controller<'/ShipCommentList'> {
-  readonly family = THREAD_NAMES.find((name) => threads[name].page === this.entry.name) ?? 'ferry'
+  readonly kind = THREAD_NAMES.find((name) => threads[name].page === this.entry.name) ?? 'ferry'
   readonly productId = this.entry.argument.id
   readonly childIndex = this.entry.argument.childIndex
-  readonly write = threads[this.family].write
+  readonly write = threads[this.kind].write
 
-  readonly reviews = new Pager((page) => threads[this.family].reviews(this.productId, page))
+  readonly reviews = new Pager((page) => threads[this.kind].reviews(this.productId, page))
 
   get viewerId(): number {
     return Application.viewerId
@@ -28,6 +28,6 @@ export class ReviewListController extends Controller<'/ShipCommentList'> {
   }
 
   showReplies(commentId: number): void {
-    void navigator.sheet(ReplySheet, { family: this.family, productId: this.productId, commentId })
+    void navigator.sheet(ReplySheet, { kind: this.kind, productId: this.productId, commentId })
   }
 }

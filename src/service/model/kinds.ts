@@ -12,7 +12,7 @@
  * 3. Build its pages in `page/<product>/` from `component/product/` and `booking/`.
  * 4. Tell the orders of it: `products.ts` and `productLine.ts` in `booking/order/`, and `openOrder.ts` if its orders have a
  *    page of their own. Coupons have the table `couponLines.ts`, notices `subjects.ts`, and reviews `reviewedProducts.ts`,
- *    `families.ts` and `threads.ts`.
+ *    `reviewKinds.ts` and `threads.ts`.
  * 5. Take it from the home page to its refund and its invoice in `e2e/support/roads.ts`.
  */
 export enum ProductType {

@@ -51,9 +51,9 @@ const page =
     void navigator.open(name, id)
 
 const replies =
-  (family: ThreadName) =>
+  (kind: ThreadName) =>
   (productId: number, { content_id: commentId }: Notice) =>
-    commentId && navigator.sheet(ReplySheet, { family, productId, commentId })
+    commentId && navigator.sheet(ReplySheet, { kind, productId, commentId })
 
 const subjects: Partial<Record<number, Subject>> = {
   [NoticeSubject.note]: { word: '攻略', ...posted('note') },

@@ -29,7 +29,7 @@ export interface Favourite {
 }
 
 /** All favourites of one kind, such as hotels: they have a tab of their own. */
-export interface Family {
+export interface FavouriteKind {
   readonly label: string
   /** After a removal, shows the back end's message instead of the app's own. */
   readonly quotesAnswer?: boolean
@@ -54,7 +54,7 @@ const rideRow = (page: '/home/transfer/info' | '/home/ship/info') => (ride: Favo
 })
 
 /** In the order of the tabs. */
-export const families: readonly Family[] = [
+export const favouriteKinds: readonly FavouriteKind[] = [
   {
     label: '套餐',
     remove: (id) => MainService.likePackage({ id, is_on: false }),

@@ -3,7 +3,7 @@ import type { BaseModel } from '@/service/model/BaseModel'
 import { ReportObject } from '@/service/model/kinds'
 
 /** What differs between the reviews of one kind of product and those of another. */
-export interface ReviewFamily {
+export interface ReviewKind {
   readonly layout: 'tour' | 'product' | 'destination'
   readonly reportObject: ReportObject
   /** Under which key the author stands, where that isn't `user_info`. */
@@ -18,9 +18,9 @@ export interface ReviewFamily {
   readonly restColor?: string
 }
 
-export type FamilyName = 'tour' | 'ferry' | 'transfer' | 'visa' | 'goods' | 'destination'
+export type ReviewKindName = 'tour' | 'ferry' | 'transfer' | 'visa' | 'goods' | 'destination'
 
-export const families: Record<FamilyName, ReviewFamily> = {
+export const reviewKinds: Record<ReviewKindName, ReviewKind> = {
   tour: { layout: 'tour', reportObject: ReportObject.tour },
   ferry: {
     layout: 'product',
