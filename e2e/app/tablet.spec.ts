@@ -67,4 +67,16 @@ test.describe('with computers’ pages', () => {
     expect(await ownWidth(app)).toBe(375)
     expect((await app.top.boundingBox())?.width).toBeCloseTo(980, 0)
   })
+
+  test('a tab leads to its part of a page, and a menu opens beside its button', async ({ app }) => {
+    await app.start('/packageInfo', 1)
+    await app.tap('全部日期', '成人价')
+    await expect(app.sheet.getByText('儿童价', { exact: true })).toBeInViewport()
+    await app.back()
+    await app.back()
+    await app.scroll(800)
+    await app.tap('费用')
+    await app.look()
+    await expect(app.top.getByText('费用包含')).toBeInViewport()
+  })
 })

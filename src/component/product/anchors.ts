@@ -1,4 +1,5 @@
 import { type Ref, ref, watch } from 'vue'
+import { placeIn } from '@/ui/placeIn'
 
 /** The section that is in view: the last one that begins above the scroll position, or else the first. */
 export function sectionAt(offsets: readonly number[], scrolled: number): number {
@@ -11,7 +12,7 @@ export function sectionAt(offsets: readonly number[], scrolled: number): number 
 /** How far the area must scroll to bring a part of it right under the bars that its `scroll-padding-top` keeps free. */
 function offsetOf(part: Element, area: HTMLElement): number {
   const bars = Number.parseFloat(getComputedStyle(area).scrollPaddingTop) || 0
-  return part.getBoundingClientRect().top - area.getBoundingClientRect().top + area.scrollTop - bars
+  return placeIn(area, part).top + area.scrollTop - bars
 }
 
 /** Ties tabs to the parts of a page that are marked `data-anchor`, in their order. */

@@ -1,4 +1,5 @@
 import { navigator } from '@/navigation/Navigator'
+import { placeIn } from '@/ui/placeIn'
 import SegmentPanel from './SegmentPanel.vue'
 import { directionsOf, type Trip } from './trip'
 
@@ -6,6 +7,5 @@ import { directionsOf, type Trip } from './trip'
 export function showSegments(trip: Trip, card: Element | null | undefined): void {
   const screen = card?.closest('.entry')
   if (!card || !screen) return
-  const top = card.getBoundingClientRect().top - screen.getBoundingClientRect().top
-  void navigator.dialog(SegmentPanel, { directions: directionsOf(trip), top })
+  void navigator.dialog(SegmentPanel, { directions: directionsOf(trip), top: placeIn(screen, card).top })
 }
