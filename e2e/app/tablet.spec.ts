@@ -79,4 +79,13 @@ test.describe('with computers’ pages', () => {
     await app.look()
     await expect(app.top.getByText('费用包含')).toBeInViewport()
   })
+
+  test('a picture fills the frame to which it is cut', async ({ app }) => {
+    await app.startLoggedIn('/StrategyPublish')
+    await app.chooseFile('上传封面')
+    const frame = app.page.getByLabel('拖动或缩放图片')
+    const placeOf = async (part = frame) => Math.round((await part.boundingBox())?.y ?? 0)
+    await expect(app.top.getByRole('button', { name: '完成' })).toBeEnabled()
+    expect(await placeOf(frame.locator('cropper-image'))).toBe(await placeOf())
+  })
 })
