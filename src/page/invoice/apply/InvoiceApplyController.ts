@@ -31,7 +31,7 @@ export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'
   }
 
   async submitData(): Promise<void> {
-    if (!this.orderIds.length) return ToastUtil.showToast('所选订单已不能开票')
+    if (!this.orderIds.length) return ToastUtil.showToast('所选订单已申请开票或退款')
     const invoice = await this.form.submit({ order_ids: this.orderIds })
     if (invoice) void this.entry.replace('/InvoiceApplySuccessPage', invoice.id)
     else void this.orders.load()
