@@ -2,6 +2,7 @@ import { addDays, DateUtl, MINUTE } from '../../src/util/time.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { IN_WECHAT, payProvider, priceIn, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
+import { chooseToday } from '../support/travellerForm.ts'
 
 const DIVING = 46
 const ROOM = 360
@@ -31,6 +32,9 @@ test('a newcomer reserves in three steps, without one of the rooms, and pays', a
   await app.tap('添加旅客')
   await app.fill('姓名', '顾远舟')
   await app.fill('旅行证件', '110101198004090011')
+  await app.tap('确定')
+  await app.sees('请选择生日')
+  await chooseToday(app, '生日')
   await app.tap('确定')
   await app.sees('请输入手机号')
   await app.fill('电话', '13900002828')

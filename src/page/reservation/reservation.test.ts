@@ -69,6 +69,14 @@ test('the editor has no form until the traveller is there, and leaves a permit a
   expect(entry.isOpen).toBe(false)
 })
 
+test('nobody is saved as born today because no birthday was chosen', async () => {
+  const { page } = startController(AddUserPageController)
+  Object.assign(page.form, { name: '陈屿', id_no: 'E88', phone: '13800138002' })
+  await page.saveUser()
+  expect(service.userSave).not.toHaveBeenCalled()
+  expect(currentToast.value?.text).toBe('请选择生日')
+})
+
 test('another kind of document has its own number', async () => {
   const info = [
     { id_type: 4, id_no: '3301' },
