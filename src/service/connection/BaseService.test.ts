@@ -448,6 +448,18 @@ describe('a disabled account', () => {
     expect(app.accountDisabled).toHaveBeenCalledOnce()
   })
 
+  it('still gets the answer to its own deletion if that was lost at first', async () => {
+    const { main, session } = await launch({ loginToken: 'first' })
+    let tries = 0
+    answers['/main/account/unregister'] = () => (tries++ ? ok(null) : Promise.reject(new TypeError('Failed to fetch')))
+    answers['/main/user/profile'] = disabled
+    const deletion = main.post('/account/unregister', {}, { needToken: true, writes: true })
+    await vi.advanceTimersByTimeAsync(500)
+    void main.get('/user/profile', {}, { needToken: true })
+    expect(await settled(deletion)).toMatchObject({ code: 20000 })
+    expect(session.token).toBe('')
+  })
+
   it('leaves the next account alone when its answer is late', async () => {
     const { main, session, saveUserToken } = await launch({ loginToken: 'old' })
     answers['/main/user/profile'] = () => {
