@@ -47,7 +47,7 @@ test('a newcomer keeps an adult and a child, and finds them again after a reload
   await expect(cards(app)).toHaveText([/单小雨.*身份证：110101201906010022/, /张三丰.*默认.*护照：E12345678/])
   await app.tap('张三丰')
   await app.sees('新加坡')
-  await app.tap('删除', '立即删除')
+  await app.tap('删除')
   await expect(cards(app)).toHaveText([/单小雨/])
   await app.tap('管理')
   await app.tap('删除')

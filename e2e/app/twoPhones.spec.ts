@@ -34,7 +34,7 @@ test('a traveller who was deleted on the other phone is not ordered for, and the
   await app.tap(inDays(3), '立即预定', '增加成人', '陈屿')
   const other = await app.otherPhone(browser)
   await other.startLoggedIn('/me/myContact')
-  await other.tap('陈屿', '删除', '立即删除')
+  await other.tap('陈屿', '删除')
   await other.sees('删除成功')
   await other.page.close()
 

@@ -129,7 +129,7 @@ test('who was deleted on the other phone is missed at the price, and no longer c
   await app.sees('听风客栈')
   const other = await app.otherPhone(browser)
   await other.startLoggedIn('/me/myContact')
-  await other.tap('林小满', '删除', '立即删除')
+  await other.tap('林小满', '删除')
   await other.sees('删除成功')
   await other.page.close()
 

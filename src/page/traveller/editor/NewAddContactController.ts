@@ -137,7 +137,6 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   })
 
   readonly delData = action(async () => {
-    if ((await ask({ content: '删除后不可恢复，确认删除该游客', confirm: '立即删除' })) !== 'confirm') return
     if (this.id !== undefined && (await removeTraveller(this.id))) this.entry.close(true)
   })
 
