@@ -67,6 +67,7 @@ test('a newcomer finds a hotel in 成都 and pays for two nights', async ({ app,
 test('a family books two rooms abroad with a coupon, and sees a new price before paying it', async ({ app, page }) => {
   await app.startLoggedIn('/home/hotel')
   await reserve(app, VILLAS, '上下铺家庭房', 1)
+  await app.sees('不含早餐')
   const oneRoom = await yuanDue(app)
   await app.tap('每间最多住3人', '增加成人数', '增加儿童数', '增加房间', '选好了')
   await app.sees('儿童年龄不能为空哦!')
