@@ -1,7 +1,7 @@
 // Whatever belongs to somebody is refused to everybody else, on every endpoint that takes it.
 
 import { expect, test } from 'vitest'
-import { Delivery } from '../src/service/chat/consult.ts'
+import { Delivery } from '../src/service/chat/chatMessage.ts'
 import { ProductType } from '../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../src/service/model/orderStage.ts'
 import { dayIn } from './base/time.ts'

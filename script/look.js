@@ -1,9 +1,9 @@
 import { resolve } from 'node:path'
 import { clearStudio, findStudio } from './studio/findStudio.js'
-import { HELP, readOrder } from './studio/readOrder.js'
+import { HELP, readOptions } from './studio/readOptions.js'
 
 try {
-  const order = readOrder(process.argv.slice(2))
+  const order = readOptions(process.argv.slice(2))
   if (order.help || !order.route) {
     console.log(HELP)
   } else {

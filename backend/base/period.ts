@@ -3,13 +3,13 @@ import type { Action } from './operator.ts'
 import { refuseChanged } from './shown.ts'
 import { DAY, dayIn, hasPassed, moment } from './time.ts'
 
-/** When a promotion or a special runs. */
+/** When a promotion or a campaign runs. */
 export interface Period {
   readonly start_time: string
   readonly end_time: string
 }
 
-/** When the staff start a promotion or a special again after its end, it runs for this time. */
+/** When the staff start a promotion or a campaign again after its end, it runs for this time. */
 export const RERUN_MS = 3 * DAY
 
 export function stateOf({ start_time, end_time }: Period): '未开始' | '进行中' | '已结束' {

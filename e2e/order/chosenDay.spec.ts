@@ -104,12 +104,12 @@ test('a ride and its gift each ask for another day when theirs have passed', asy
 test('a day that went off sale is refused once, and another that has no price for the child goes without it', async ({
   app,
 }) => {
-  const dateData = { date: inDays(0), price: 379, children_price: 200, markup: 20 }
-  const packageInfo = { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 }
+  const day = { date: inDays(0), price: 379, children_price: 200, markup: 20 }
+  const tour = { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 }
   await app.startLoggedIn('/NewReserve', {
-    packageInfo,
-    lineData: { id: 1011, title: '长尾船' },
-    dateData,
+    tour,
+    line: { id: 1011, title: '长尾船' },
+    day,
     isChild: false,
   })
   await app.sees('身份证：')

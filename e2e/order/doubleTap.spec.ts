@@ -35,9 +35,9 @@ test('前往付款 tapped twice only offers the ways to pay', async ({ app }) =>
   const orders: string[] = []
   app.page.on('request', (request) => request.url().includes('/recharge/payStart') && orders.push(request.url()))
   await app.startLoggedIn('/NewReserve', {
-    packageInfo: { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 },
-    lineData: { id: 1011, title: '长尾船穿海蚀洞' },
-    dateData: { date: inDays(3), price: 113.3, children_price: 113.4, markup: 20 },
+    tour: { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 },
+    line: { id: 1011, title: '长尾船穿海蚀洞' },
+    day: { date: inDays(3), price: 113.3, children_price: 113.4, markup: 20 },
     isChild: false,
   })
   await app.sees('身份证：')

@@ -4,7 +4,7 @@ import { amountDue, pay, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 import { fillInTraveller } from '../support/travellerForm.ts'
 
-const ACTIVITY = '/home/new_package/group_or_time_package/group_or_time_package_info'
+const DEAL = '/home/new_package/group_or_time_package/group_or_time_package_info'
 const COMBO = '/home/combo_package/combo_package_info'
 
 const button = (part: Locator, name: string) => part.getByRole('button', { name })
@@ -29,7 +29,7 @@ test('from the hub a newcomer opens a flash sale, logs in, pays, and is then off
   await app.tap('限时活动')
   await app.isAt('/home/marketingMain')
   await app.tap('皇帝岛一日游')
-  await app.isAt(ACTIVITY)
+  await app.isAt(DEAL)
   await app.sees('距结束')
   await app.tap('立即预定')
   await app.login('13900004444')
@@ -48,14 +48,14 @@ test('from the hub a newcomer opens a flash sale, logs in, pays, and is then off
   await pay(app, '前往付款')
 
   await app.back()
-  await app.isAt(ACTIVITY)
+  await app.isAt(DEAL)
   await app.tap('查看订单')
   await app.isAt('/reserve/orderList')
   await app.sees('皇帝岛一日游')
 })
 
 test("a traveller joins a tour's group, and books at its price once the staff has filled it", async ({ app }) => {
-  await app.startLoggedIn(ACTIVITY, { id: 5, type: -1 })
+  await app.startLoggedIn(DEAL, { id: 5, type: -1 })
   await app.tap('去拼团')
   await app.sees('拼团成功')
   await app.tap('查看我的团')
@@ -84,7 +84,7 @@ test("a traveller joins a tour's group, and books at its price once the staff ha
 
   await app.visit('/reserve/orderList')
   await app.sees('￥189.05')
-  await app.visit(ACTIVITY, { id: 5, type: -1 })
+  await app.visit(DEAL, { id: 5, type: -1 })
   await app.tap('查看订单')
   await app.isAt('/reserve/orderList')
   await app.back()

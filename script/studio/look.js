@@ -7,7 +7,7 @@ import { takePicture } from './takePicture.js'
 
 const PASSWORD = 'Mucheng@123'
 
-/** @typedef {import('./readOrder.js').Order} Order */
+/** @typedef {import('./readOptions.js').Order} Order */
 
 /**
  * Opens the wanted page, carries out the steps and saves the picture; returns the report.

@@ -31,7 +31,7 @@ browser.on('disconnected', () => process.exit())
 const leaving = setTimeout(leave, IDLE_MS)
 
 /**
- * @param {import('./readOrder.js').Order} order
+ * @param {import('./readOptions.js').Order} order
  * @param {import('node:http').ServerResponse} answer
  */
 async function serve(order, answer) {
@@ -51,7 +51,7 @@ const door = createDoor(async (request, answer) => {
     await leave()
   } else if (request.method === 'POST') {
     atWork++
-    await serve(/** @type {import('./readOrder.js').Order} */ (await json(request)), answer)
+    await serve(/** @type {import('./readOptions.js').Order} */ (await json(request)), answer)
     atWork--
     if (isLeaving) await leave()
     else devices.refill()

@@ -8,7 +8,7 @@ export function openCustomerServiceWith(sheet: Component): void {
   serviceSheet = sheet
 }
 
-/** If the user chooses the chat in the sheet, it sends `goods`, the product of the page below, as a card. */
-export function openCustomerService(goods: Record<string, unknown> = {}): void {
-  if (serviceSheet) void navigator.sheet(serviceSheet, { goods })
+/** If the user chooses the chat in the sheet, it sends `chatProduct`, the product of the page below, as a card. */
+export function openCustomerService(chatProduct: Record<string, unknown> = {}): void {
+  if (serviceSheet) void navigator.sheet(serviceSheet, { chatProduct })
 }

@@ -2,11 +2,11 @@ import { expect, test } from 'vitest'
 import {
   Base64Util,
   charactersOf,
-  getNumFormat,
   isContactPhone,
   isPhoneNumber,
   plainMobile,
   StringUtil,
+  shortCount,
   TextUtil,
   takeCode,
   withCallingCode,
@@ -89,7 +89,7 @@ test.each([
   [9_999_999, '1000.0万'],
   [10_000_000, '999+万'],
 ])('%s counts as %s', (count, text) => {
-  expect(getNumFormat(count)).toBe(text)
+  expect(shortCount(count)).toBe(text)
 })
 
 test.each([

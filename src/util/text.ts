@@ -97,7 +97,7 @@ export const isCounted = (count: number | string | null | undefined): boolean =>
   !['', '0'].includes(String(count ?? ''))
 
 /** A counter in short: 9999, 1.2万, 999+万. */
-export function getNumFormat(count: number | null | undefined): string {
+export function shortCount(count: number | null | undefined): string {
   if (!count) return '0'
   if (count < 10_000) return String(count)
   return count < 10_000_000 ? `${(count / 10_000).toFixed(1)}万` : '999+万'

@@ -112,7 +112,7 @@ export function relativeTime(date: Date, now: number): string {
   return Math.max(1, Math.floor(age / step.unit)) + step.text
 }
 
-export function numberFormat(value: number): string {
+export function twoDigits(value: number): string {
   return value < 10 ? `0${value}` : String(value)
 }
 
@@ -120,7 +120,7 @@ export function numberFormat(value: number): string {
 export function secondsToFormatTime(seconds: number): string {
   const hours = Math.floor(seconds / 3600)
   const parts = [Math.floor(seconds / 60) % 60, Math.floor(seconds) % 60]
-  return (hours ? [hours, ...parts] : parts).map(numberFormat).join(':')
+  return (hours ? [hours, ...parts] : parts).map(twoDigits).join(':')
 }
 
 /** "5:07:09": the hours are always there, and never filled up. */

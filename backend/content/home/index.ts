@@ -1,22 +1,22 @@
 import type { Channel, Recommendation } from '../../../src/service/api/home.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { ChannelSeat, LinkType, ProductType, RecommendedType } from '../../../src/service/model/kinds.ts'
+import { ChannelPosition, LinkType, ProductType, RecommendedType } from '../../../src/service/model/kinds.ts'
 import type { AnswerTo, Endpoints, Whole } from '../../base/endpoint.ts'
 import { icon } from '../../base/icon.ts'
 import { mixMoods } from '../../base/mixMoods.ts'
 import type { Account } from '../../base/people.ts'
 import type { PictureName, VideoName } from '../../base/pictureNames.ts'
-import { activityCard, comboCard, isListed } from '../../product/promotion/cards.ts'
-import { activities, combos } from '../../product/promotion/offers.ts'
+import { comboCard, dealCard, isListed } from '../../product/promotion/cards.ts'
+import { combos, deals } from '../../product/promotion/offers.ts'
 import { wareOf } from '../../product/promotion/wares.ts'
 import { shopChannels } from '../../product/shop/catalogue.ts'
 import { tourCard } from '../../product/tour/catalogue.ts'
 import { tours } from '../../product/tour/seed/tours.ts'
+import { featuredEnvelopes } from '../campaign/redEnvelope.ts'
 import { guideChannels } from '../note/guides.ts'
 import { noteCard } from '../note/notes.ts'
 import { featured } from '../note/seed/stories.ts'
 import { findNote } from '../note/store.ts'
-import { featuredEnvelopes } from '../special/redEnvelope.ts'
 
 const homeChannels: Whole<Channel>[] = [
   { id: 1, name: '海岛游', img: icon('desert-island', 'aqua'), type: LinkType.page, url: '/home/morePlay?2' },
@@ -50,9 +50,9 @@ const homeChannels: Whole<Channel>[] = [
 ]
 
 const channelsBySeat: Partial<Record<number, Whole<Channel>[]>> = {
-  [ChannelSeat.home]: homeChannels,
-  [ChannelSeat.guides]: guideChannels,
-  [ChannelSeat.shop]: shopChannels,
+  [ChannelPosition.home]: homeChannels,
+  [ChannelPosition.guides]: guideChannels,
+  [ChannelPosition.shop]: shopChannels,
 }
 
 /** A card of a type that this version of the app doesn't know and has to skip. */
@@ -65,12 +65,10 @@ interface Entry {
 
 /** Tours with a price, notes and promotions in turn. A tour that has a promotion here appears only with that. */
 function recommended(viewer: Account | undefined): Whole<Recommendation>[] {
-  const shownActivities = activities.list({ isFeatured: true }).filter(isListed)
+  const shownDeals = deals.list({ isFeatured: true }).filter(isListed)
   const shownCombos = combos.list({ isFeatured: true }).filter(isListed)
   const offered = new Set(
-    [...shownActivities, ...shownCombos].flatMap(({ type, package_id }) =>
-      type === ProductType.tour ? package_id : [],
-    ),
+    [...shownDeals, ...shownCombos].flatMap(({ type, package_id }) => (type === ProductType.tour ? package_id : [])),
   )
   const products = tours
     .filter(({ id, price }) => price && !offered.has(id))
@@ -85,10 +83,10 @@ function recommended(viewer: Account | undefined): Whole<Recommendation>[] {
     return note ? [{ picture, card: { type: RecommendedType.note, object_info: noteCard(note, viewer) } }] : []
   })
   const offers: Entry[] = [
-    ...shownActivities.map(
-      (activity): Entry => ({
-        picture: wareOf(activity).cover,
-        card: { type: RecommendedType.activity, object_info: activityCard(activity, viewer) },
+    ...shownDeals.map(
+      (deal): Entry => ({
+        picture: wareOf(deal).cover,
+        card: { type: RecommendedType.deal, object_info: dealCard(deal, viewer) },
       }),
     ),
     ...shownCombos.map(

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { OFF_LINE_FERRY } from '../../product/transport/seed/ferries.ts'
+import { OFF_LINE_FERRY } from '../../product/ride/seed/ferries.ts'
 import { logIn, operate } from '../../testing.ts'
 
 const [owner, other] = [await logIn(), await logIn('13800138001')]

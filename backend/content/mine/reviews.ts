@@ -8,10 +8,10 @@ import { newestFirst } from '../../base/time.ts'
 import { type ReviewedKind, reviewRecord, reviews } from '../../personal/review/index.ts'
 import { findHotel } from '../../product/hotel/catalogue.ts'
 import { hotelRow } from '../../product/hotel/search.ts'
+import { rideCard } from '../../product/ride/products.ts'
+import { ferries } from '../../product/ride/seed/ferries.ts'
+import { transfers } from '../../product/ride/seed/transfers.ts'
 import { findTour, tourCard } from '../../product/tour/catalogue.ts'
-import { rideCard } from '../../product/transport/products.ts'
-import { ferries } from '../../product/transport/seed/ferries.ts'
-import { transfers } from '../../product/transport/seed/transfers.ts'
 
 type Product = Pick<Whole<OwnReview>, 'package' | 'hotel' | 'price' | 'markup'>
 

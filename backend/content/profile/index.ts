@@ -7,7 +7,7 @@ import { type Account, accounts } from '../../base/people.ts'
 import { favourites } from '../../personal/favourite/index.ts'
 import { ownFile } from '../../personal/file/index.ts'
 import { fansOf, followedBy, isFollowing, relationTo, toggleFollow } from '../../personal/profile/follows.ts'
-import { changeHomePage, homePageOf, isOpenTo } from '../../personal/profile/privacy.ts'
+import { changeProfile, isOpenTo, profileOf } from '../../personal/profile/privacy.ts'
 import { postsOf } from '../note/posts.ts'
 import { findNote } from '../note/store.ts'
 
@@ -52,12 +52,12 @@ function changeSettings({ account, parameters, text }: Call): void {
   ]
   for (const [key, sent, allowed] of codes) {
     if (sent === undefined) continue
-    changeHomePage(account.id, { [key]: allowed.find((code) => code === sent) ?? refuse('没有这种隐私设置') })
+    changeProfile(account.id, { [key]: allowed.find((code) => code === sent) ?? refuse('没有这种隐私设置') })
   }
-  if ('summary' in parameters) changeHomePage(account.id, { summary: text('summary', '') })
+  if ('summary' in parameters) changeProfile(account.id, { summary: text('summary', '') })
   if ('background_img' in parameters) {
     const cover = text('background_img', DEFAULT_COVER)
-    changeHomePage(account.id, { background_img: cover === DEFAULT_COVER ? '' : ownFile(account, cover) })
+    changeProfile(account.id, { background_img: cover === DEFAULT_COVER ? '' : ownFile(account, cover) })
   }
 }
 
@@ -72,7 +72,7 @@ export const endpoints: Endpoints = {
       // Its page tells the age; the day is nobody's business.
       birth: birth && `${birth.slice(0, 4)}-01-01`,
       area,
-      ...homePageOf(id),
+      ...profileOf(id),
       follow_num: followedBy(id).length,
       fans_num: fansOf(id).length,
       video_num: postsOf(id, 'video', account).length,

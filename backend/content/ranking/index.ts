@@ -5,9 +5,9 @@ import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/en
 import { picture, thumbnail } from '../../base/picture.ts'
 import { type Ranking, rankings } from '../../base/rankings.ts'
 import { areaCard, findArea } from '../../product/destination/catalogue.ts'
+import { findRide, totalSalesOf } from '../../product/ride/catalogue.ts'
+import { rideCard } from '../../product/ride/products.ts'
 import { findTour, tourCard } from '../../product/tour/catalogue.ts'
-import { findRide, totalSalesOf } from '../../product/transport/catalogue.ts'
-import { rideCard } from '../../product/transport/products.ts'
 
 /** Hotels have their category already, but no ranking yet. */
 const HOTELS = 5

@@ -1,4 +1,4 @@
-import type { InvoiceHead } from '../../../src/service/api/invoice.ts'
+import type { InvoiceTitle } from '../../../src/service/api/invoice.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import {
   type CompanyTexts,
@@ -33,7 +33,7 @@ function readTitle(call: Call): Omit<KeptTitle, 'id'> {
   return { user_id: account.id, type, name, is_default: number('default', 0) === 1, ...readCompany(call, type) }
 }
 
-const titleRecord = ({ user_id, is_default, ...title }: KeptTitle): Whole<InvoiceHead> => ({
+const titleRecord = ({ user_id, is_default, ...title }: KeptTitle): Whole<InvoiceTitle> => ({
   ...title,
   default: Number(is_default),
 })

@@ -1,4 +1,4 @@
-import { AgentState, ChatType, NoticeKind, Party, SmartKey } from '../../../src/service/chat/consult.ts'
+import { AgentState, ChatType, NoticeKind, Party, SmartKey } from '../../../src/service/chat/chatMessage.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
@@ -8,7 +8,7 @@ import { serviceGroup } from './groups.ts'
 import { type Draft, markRead, playReceiver, post, postText } from './post.ts'
 import { answerOfAgent } from './seed/agents.ts'
 import { SERVICE_PAGE } from './servicePage.ts'
-import { assignments, type ChatMessage, chatMessages } from './store.ts'
+import { assignments, chatMessages, type StoredMessage } from './store.ts'
 
 export interface Agent {
   readonly id: number
@@ -42,18 +42,18 @@ export function changeState(agent: Agent, state: AgentState): void {
   for (const { id } of accounts.list()) if (questionLeftBy(id)) later(4000, () => answerWhatWasLeft(id))
 }
 
-const saysNobodyIsThere = ({ type, ext }: ChatMessage) =>
+const saysNobodyIsThere = ({ type, ext }: StoredMessage) =>
   type === ChatType.smart && (ext?.messageType === SmartKey.offline || ext?.messageType === SmartKey.busy)
 
 /** The notice in a chat that an agent has taken over from the robot. */
-export const saysWhoServes = ({ type, ext }: Pick<ChatMessage, 'type' | 'ext'>) =>
+export const saysWhoServes = ({ type, ext }: Pick<StoredMessage, 'type' | 'ext'>) =>
   type === ChatType.notice && ext?.messageType === NoticeKind.assigned
 
 /**
  * The question of a user that an agent still has to answer, if there is one. They have put it to an agent, or to the robot,
  * and then got an agent or were told that none is there.
  */
-function questionLeftBy(user_id: number): ChatMessage | undefined {
+function questionLeftBy(user_id: number): StoredMessage | undefined {
   const messages = chatMessages.list({ group: serviceGroup(user_id) })
   const open = messages.slice(messages.findLastIndex(({ from_type }) => from_type === Party.agent) + 1)
   const question = open.findLast(({ from_type, ext }) => from_type === Party.user && !ext?.isAutoSend)
@@ -81,7 +81,7 @@ export function writeAs({ id: from_id, name }: Agent, to_id: number, text: strin
 }
 
 /** An agent who is online reads the message and replies. One who is busy only reads it. */
-export function sendToAgent(user: Account, draft: Draft): ChatMessage {
+export function sendToAgent(user: Account, draft: Draft): StoredMessage {
   const addressed = agents.find(draft.to_id) ?? refuse('该客服不存在')
   const message = post(draft)
   if (addressed.state === AgentState.offline) return message

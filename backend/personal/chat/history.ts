@@ -1,24 +1,24 @@
-import { Party } from '../../../src/service/chat/consult.ts'
+import { Party } from '../../../src/service/chat/chatMessage.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { readList } from '../../../src/util/json.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { accounts } from '../../base/people.ts'
 import { isMember, letterGroup, serviceGroup } from './groups.ts'
 import { newMark } from './post.ts'
-import { type ChatMessage, deletedUntil, describeMessage, messagesOf } from './store.ts'
+import { deletedUntil, describeMessage, messagesOf, type StoredMessage } from './store.ts'
 
 const MARKS_AT_ONCE = 20
 
 /** Those of a user's messages that a list of `{ mark, time }` names. */
-export function namedMessages(user_id: number, names: unknown): ChatMessage[] {
+export function namedMessages(user_id: number, names: unknown): StoredMessage[] {
   if (!Array.isArray(names)) refuse('参数 marks 应为列表')
   const marks = new Set(names.map((name) => name?.mark))
   return messagesOf(user_id).filter(({ mark }) => marks.has(mark))
 }
 
-export const statusOf = ({ mark, status }: ChatMessage) => ({ mark, status })
+export const statusOf = ({ mark, status }: StoredMessage) => ({ mark, status })
 
-const listedMessage = (message: ChatMessage) => ({
+const listedMessage = (message: StoredMessage) => ({
   ...describeMessage(message),
   from_nickname: message.from_nickname ?? null,
   ext: message.ext ?? {},

@@ -1,5 +1,5 @@
 import type { LetterUser } from '../../../src/service/api/message.ts'
-import { ChatType, Delivery, Party } from '../../../src/service/chat/consult.ts'
+import { ChatType, Delivery, Party } from '../../../src/service/chat/chatMessage.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { hasBlocked } from '../../base/blocks.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
@@ -7,12 +7,12 @@ import { type Account, accounts } from '../../base/people.ts'
 import { isSeeded } from '../../base/store.ts'
 import { momentAt } from '../../base/time.ts'
 import { relationTo } from '../profile/follows.ts'
-import { homePageOf, isOpenTo } from '../profile/privacy.ts'
+import { isOpenTo, profileOf } from '../profile/privacy.ts'
 import { isOnline } from './connections.ts'
 import { letterGroup } from './groups.ts'
 import { type Draft, playReceiver, post, postText } from './post.ts'
 import { answerToLetter } from './seed/letters.ts'
-import { type ChatMessage, chatMessages, messagesOf, shelvings } from './store.ts'
+import { chatMessages, messagesOf, type StoredMessage, shelvings } from './store.ts'
 
 /** The seeded account that people log in with. The other seeded ones answer letters by themselves. */
 const FIRST_TRAVELLER = 1
@@ -20,7 +20,7 @@ const FIRST_TRAVELLER = 1
 const mayWrite = (sender: Account, receiver: Account) =>
   !hasBlocked(receiver.id, sender.id) && isOpenTo(receiver.id, 'who_status', sender)
 
-export function sendLetter(sender: Account, draft: Draft): ChatMessage {
+export function sendLetter(sender: Account, draft: Draft): StoredMessage {
   const receiver = accounts.find(draft.to_id)
   if (!receiver || receiver.disabled || receiver.id === sender.id) refuse('该用户不存在或已注销')
   if (!mayWrite(sender, receiver)) refuse('由于用户隐私设置，暂时无法发送消息')
@@ -31,7 +31,7 @@ export function sendLetter(sender: Account, draft: Draft): ChatMessage {
   return letter
 }
 
-function answer(letter: ChatMessage, { id: from_id, nickname }: Account): void {
+function answer(letter: StoredMessage, { id: from_id, nickname }: Account): void {
   const said = chatMessages.list({ group: letter.group, from_id }).length
   postText(
     { from_type: Party.user, from_id, from_nickname: nickname, to_type: Party.user, to_id: letter.from_id },
@@ -49,7 +49,7 @@ function conversationsOf(account: Account): Whole<LetterUser>[] {
     .sort((one, other) => other.is_top - one.is_top)
 }
 
-function describeConversation({ id: user_id }: Account, last: ChatMessage, letters: ChatMessage[]) {
+function describeConversation({ id: user_id }: Account, last: StoredMessage, letters: StoredMessage[]) {
   const other = accounts.find(last.from_id === user_id ? last.to_id : last.from_id)
   if (!other) return undefined
   const { id, nickname, avatar } = other
@@ -58,11 +58,11 @@ function describeConversation({ id: user_id }: Account, last: ChatMessage, lette
     nickname,
     avatar,
     time: momentAt(last.time),
-    text: last.type === ChatType.goods ? '[商品]' : last.content,
+    text: last.type === ChatType.product ? '[商品]' : last.content,
     unread: letters.filter(({ from_id, status }) => from_id === id && status !== Delivery.read).length,
     is_top: Number(shelvings.first({ user_id, group: last.group })?.isPinned ?? false),
     is_follow: relationTo(user_id, id),
-    who_status: homePageOf(id).who_status,
+    who_status: profileOf(id).who_status,
   }
 }
 

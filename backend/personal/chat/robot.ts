@@ -1,4 +1,4 @@
-import { ChatType, Delivery, type MessageExtras, Party, ROBOT_ID } from '../../../src/service/chat/consult.ts'
+import { ChatType, Delivery, type MessageExtras, Party, ROBOT_ID } from '../../../src/service/chat/chatMessage.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { readList } from '../../../src/util/json.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'

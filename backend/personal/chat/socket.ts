@@ -1,5 +1,5 @@
 import type { Socket } from 'socket.io'
-import { ChatType, type ClientEvents, Party } from '../../../src/service/chat/consult.ts'
+import { ChatType, type ClientEvents, Party } from '../../../src/service/chat/chatMessage.ts'
 import { readRecord } from '../../../src/util/json.ts'
 import { NOT_SIGNED_IN, Refusal, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
@@ -15,7 +15,7 @@ import { messagesOf } from './store.ts'
 /** How many delivery statuses a user gets on connecting. */
 const STATUSES_ON_CONNECT = 30
 
-const SENDABLE = [ChatType.text, ChatType.picture, ChatType.goods]
+const SENDABLE = [ChatType.text, ChatType.picture, ChatType.product]
 
 type Payload = Record<string, unknown>
 
@@ -27,7 +27,7 @@ function readCard(account: Account, content: string): string {
 
 const readers: Partial<Record<ChatType, (account: Account, content: string) => string>> = {
   [ChatType.picture]: ownFile,
-  [ChatType.goods]: readCard,
+  [ChatType.product]: readCard,
 }
 
 /** The sender is always the connected user, whatever the payload says. */

@@ -1,4 +1,4 @@
-import { AgentState, ChatType, Party } from '../../../src/service/chat/consult.ts'
+import { AgentState, ChatType, Party } from '../../../src/service/chat/chatMessage.ts'
 import { refuse } from '../../base/endpoint.ts'
 import type { Action, StaffTable } from '../../base/operator.ts'
 import { type Account, accounts } from '../../base/people.ts'
@@ -6,7 +6,7 @@ import { momentAt } from '../../base/time.ts'
 import { agentOf, agents, changeState, handOver, writeAs } from './agents.ts'
 import { serviceGroup } from './groups.ts'
 import { markRead } from './post.ts'
-import { type ChatMessage, chatMessages } from './store.ts'
+import { chatMessages, type StoredMessage } from './store.ts'
 
 const STATES = new Map([
   [AgentState.online, '在线'],
@@ -29,11 +29,11 @@ const agentTable: StaffTable = {
     })),
 }
 
-const PREVIEWS: Partial<Record<ChatType, string>> = { [ChatType.picture]: '[图片]', [ChatType.goods]: '[商品]' }
+const PREVIEWS: Partial<Record<ChatType, string>> = { [ChatType.picture]: '[图片]', [ChatType.product]: '[商品]' }
 
-const previewOf = ({ type, content }: ChatMessage) => PREVIEWS[type] ?? content.slice(0, 24)
+const previewOf = ({ type, content }: StoredMessage) => PREVIEWS[type] ?? content.slice(0, 24)
 
-function rowOf(user: Account, asked: ChatMessage | undefined) {
+function rowOf(user: Account, asked: StoredMessage | undefined) {
   const agent = agentOf(user.id)
   const reply: Action = {
     asks: ['内容'],

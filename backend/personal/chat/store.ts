@@ -1,13 +1,13 @@
-import type { ConsultMessage } from '../../../src/service/chat/consult.ts'
+import type { ChatMessage } from '../../../src/service/chat/chatMessage.ts'
 import { ofAccount, onAccountDeletion } from '../../base/belongings.ts'
 import { collection } from '../../base/store.ts'
 import { groupOf, isMember } from './groups.ts'
 import { seedLetters } from './seed/letters.ts'
 
-export type ChatMessage = Readonly<ConsultMessage & { id: number; group: string }>
+export type StoredMessage = Readonly<ChatMessage & { id: number; group: string }>
 
 /** The letters, and what is said with customer service. Within a group a higher id is a later message. */
-export const chatMessages = collection<ChatMessage>('chatMessages', () =>
+export const chatMessages = collection<StoredMessage>('chatMessages', () =>
   seedLetters().map((letter, index) => ({ ...letter, id: index + 1, group: groupOf(letter) })),
 )
 
@@ -33,7 +33,7 @@ interface Assignment {
 export const assignments = ofAccount<Assignment>('chatAssignments')
 
 /** The messages of a user's conversations, without those that they have deleted; the oldest first. */
-export function messagesOf(user_id: number, match: Partial<ChatMessage> = {}): ChatMessage[] {
+export function messagesOf(user_id: number, match: Partial<StoredMessage> = {}): StoredMessage[] {
   const deleted = new Map(shelvings.list({ user_id }).map(({ group, deletedUpTo }) => [group, deletedUpTo]))
   return chatMessages.list(match).filter(({ id, group }) => isMember(user_id, group) && id > (deleted.get(group) ?? 0))
 }
@@ -44,7 +44,7 @@ export function deletedUntil(user_id: number, group: string): number {
   return chatMessages.find(deletedUpTo)?.time ?? 0
 }
 
-export const describeMessage = ({ id: _id, group: _group, ...message }: ChatMessage): ConsultMessage => message
+export const describeMessage = ({ id: _id, group: _group, ...message }: StoredMessage): ChatMessage => message
 
 onAccountDeletion((user_id) => {
   for (const message of chatMessages.list()) if (isMember(user_id, message.group)) chatMessages.remove(message)

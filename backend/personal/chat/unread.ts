@@ -1,4 +1,4 @@
-import { Delivery, Party } from '../../../src/service/chat/consult.ts'
+import { Delivery, Party } from '../../../src/service/chat/chatMessage.ts'
 import type { Account } from '../../base/people.ts'
 import { markRead } from './post.ts'
 import { messagesOf } from './store.ts'

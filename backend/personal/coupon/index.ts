@@ -153,7 +153,7 @@ export function priceWithCoupon(account: Account, user_coupon_id: number, use: C
   return rest < 0 ? refuse('优惠券使用错误') : rest
 }
 
-/** Doesn't check who may have the coupon: the special pages and the points have rules of their own for that. */
+/** Doesn't check who may have the coupon: the campaign pages and the points have rules of their own for that. */
 export function giveCoupon({ id }: Account, coupon_id: number): void {
   collectedCoupons.add(collected(id, findOffer(coupon_id)))
 }

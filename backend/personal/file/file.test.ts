@@ -2,7 +2,7 @@ import { readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { Readable } from 'node:stream'
 import { expect, test, vi } from 'vitest'
-import { ChatType } from '../../../src/service/chat/consult.ts'
+import { ChatType } from '../../../src/service/chat/chatMessage.ts'
 import { dataFolder } from '../../base/dataFolder.ts'
 import { ownerOf } from '../../base/people.ts'
 import { server } from '../../server.ts'
@@ -74,9 +74,9 @@ test.each([
 test('neither does a letter, nor the card in it', async () => {
   const app = await chatAs()
   app.send(2, ELSEWHERE, { type: ChatType.picture })
-  app.send(2, JSON.stringify({ id: 1, cover: ELSEWHERE }), { type: ChatType.goods })
+  app.send(2, JSON.stringify({ id: 1, cover: ELSEWHERE }), { type: ChatType.product })
   expect(app.heard('validationError')).toEqual(['文件尚未上传', '文件尚未上传'])
-  const mark = app.send(2, JSON.stringify({ id: 1, thumbnails: [{ url: ELSEWHERE }] }), { type: ChatType.goods })
+  const mark = app.send(2, JSON.stringify({ id: 1, thumbnails: [{ url: ELSEWHERE }] }), { type: ChatType.product })
   expect(chatMessages.first({ mark })?.content).not.toContain(ELSEWHERE)
 })
 

@@ -1,6 +1,6 @@
 import { nth } from '../../base/seededRandom.ts'
 
-// What two lotteries have in common: the one that is played for points, and the one on a special page.
+// What two lotteries have in common: the one that is played for points, and the one on a campaign page.
 
 /** How long after a draw its prize is revealed. */
 const REVEAL_DELAY_MS = 1800

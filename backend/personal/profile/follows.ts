@@ -3,7 +3,7 @@ import { ofAccount, onAccountDeletion } from '../../base/belongings.ts'
 import type { Call } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { toggle } from '../../base/toggle.ts'
-import { followSeeds } from './seed/homePages.ts'
+import { followSeeds } from './seed/profiles.ts'
 
 interface Follow {
   readonly id: number

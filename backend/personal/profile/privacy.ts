@@ -3,9 +3,9 @@ import { Audience, Relation } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import type { Account } from '../../base/people.ts'
 import { relationTo } from './follows.ts'
-import { type HomePageValues, homePageSeeds } from './seed/homePages.ts'
+import { type ProfileValues, profileSeeds } from './seed/profiles.ts'
 
-const DEFAULTS: HomePageValues = {
+const DEFAULTS: ProfileValues = {
   summary: '',
   background_img: '',
   is_open_fans: Audience.everyone,
@@ -16,29 +16,29 @@ const DEFAULTS: HomePageValues = {
   work_trends_status: Audience.everyone,
 }
 
-interface HomePage {
+interface Profile {
   readonly id: number
   readonly user_id: number
-  readonly values: Partial<HomePageValues>
+  readonly values: Partial<ProfileValues>
 }
 
-const homePages = outlivesAccount<HomePage>('homePages', () =>
-  Object.entries(homePageSeeds()).map(([id, values]) => ({ id: Number(id), user_id: Number(id), values })),
+const homePages = outlivesAccount<Profile>('homePages', () =>
+  Object.entries(profileSeeds()).map(([id, values]) => ({ id: Number(id), user_id: Number(id), values })),
 )
 
-export const homePageOf = (user_id: number): HomePageValues => ({
+export const profileOf = (user_id: number): ProfileValues => ({
   ...DEFAULTS,
   ...homePages.first({ user_id })?.values,
 })
 
-export function changeHomePage(user_id: number, changes: Partial<HomePageValues>): void {
+export function changeProfile(user_id: number, changes: Partial<ProfileValues>): void {
   const page = homePages.first({ user_id }) ?? homePages.add({ user_id, values: {} })
   homePages.change(page, { values: { ...page.values, ...changes } })
 }
 
 /** Whether a privacy setting of the user lets the viewer in. Users always see their own data. */
 export function isOpenTo(owner_id: number, key: PrivacyKey, viewer: Pick<Account, 'id'> | undefined): boolean {
-  const audience = homePageOf(owner_id)[key]
+  const audience = profileOf(owner_id)[key]
   if (audience === Audience.everyone || viewer?.id === owner_id) return true
   return audience === Audience.related && viewer !== undefined && relationTo(viewer.id, owner_id) !== Relation.none
 }

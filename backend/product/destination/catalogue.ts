@@ -1,4 +1,4 @@
-import type { AreaCard } from '../../../src/service/api/destination.ts'
+import type { DestinationCard } from '../../../src/service/api/destination.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import type { StaffTable } from '../../base/operator.ts'
 import { photo, picture } from '../../base/picture.ts'
@@ -21,7 +21,7 @@ export const openArea = (id: number): Area | undefined => openAreas().find((area
 
 export const findArea = (id: number): Area => openArea(id) ?? refuse('该地区已下架')
 
-export function areaCard({ id, name, english, tag, visitors, introduce, pictures }: Area): Whole<AreaCard> {
+export function areaCard({ id, name, english, tag, visitors, introduce, pictures }: Area): Whole<DestinationCard> {
   const given = reviewsOf({ kind: 'destination', product_id: id })
   const score = averageScore(given)
   return {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { HotArea } from '../../../src/service/api/destination.ts'
+import type { DestinationGroup } from '../../../src/service/api/destination.ts'
 import { type PlaceName, places } from '../../base/places.ts'
 import { logIn, operate, visitor } from '../../testing.ts'
 import { areaIdOf, areas } from './seed/areas.ts'
@@ -67,7 +67,7 @@ test('a withdrawn destination leaves all lists, until the staff puts it back', a
 })
 
 test("the custom trip's destinations bear the ids of their pages, and no other page's", async () => {
-  const groups: HotArea[] = await dataOf('/area/search?type=0')
+  const groups: DestinationGroup[] = await dataOf('/area/search?type=0')
   const offered = groups.flatMap(({ children }) => children ?? [])
   expect(offered).toContainEqual({ id: PHUKET, name: '普吉岛' })
   for (const { id, name } of offered) expect((await dataOf(`/area/info?id=${id}`)).name ?? name).toBe(name)

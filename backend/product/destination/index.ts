@@ -1,4 +1,4 @@
-import type { AreaInfo } from '../../../src/service/api/destination.ts'
+import type { DestinationInfo } from '../../../src/service/api/destination.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { RankedType } from '../../../src/service/model/kinds.ts'
 import type { AnswerTo, Endpoints, Whole } from '../../base/endpoint.ts'
@@ -18,7 +18,7 @@ function timeZoneOf(hoursAhead: number): string {
   return `比北京${hoursAhead > 0 ? '早' : '晚'} ${Math.abs(hoursAhead)} 小时`
 }
 
-function areaInfo(area: Area): Whole<AreaInfo> {
+function areaInfo(area: Area): Whole<DestinationInfo> {
   const { english, hoursAhead, currency, season, emergency } = { ...countries[area.country], ...area.facts }
   const isCountry = area.name === area.country
   return {

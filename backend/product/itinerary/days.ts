@@ -14,7 +14,7 @@ import { linesOf } from '../tour/line.ts'
 import { tours } from '../tour/seed/tours.ts'
 import { tripsOf } from '../tour/texts.ts'
 
-/** Trip days that the staff has set, ahead of the calendar. */
+/** Itinerary days that the staff has set, ahead of the calendar. */
 const reachedDays = collection<{ id: number; order_id: string; day: number }>('reachedDays')
 
 /** The days of the line that was booked. An order that names no line has the tour's first. */

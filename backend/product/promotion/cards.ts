@@ -1,17 +1,17 @@
-import type { ActivityCard, ComboCard } from '../../../src/service/api/promotion.ts'
+import type { ComboCard, DealCard } from '../../../src/service/api/promotion.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { hasPassed } from '../../base/time.ts'
 import { giftsOf } from './gifts.ts'
 import { placeOf } from './groups.ts'
-import { activities, combos, stockLeft } from './offers.ts'
-import type { Activity, Combo, Offer } from './seed/plan.ts'
+import { combos, deals, stockLeft } from './offers.ts'
+import type { Combo, Deal, Offer } from './seed/plan.ts'
 import { wareOf } from './wares.ts'
 
-export function activityCard(activity: Activity, viewer: Account | undefined): Whole<ActivityCard> {
-  const { id, package_id, type, activity_type, price } = activity
-  const { name, image, tags, heat, price: const_price } = wareOf(activity)
-  const [over_num, is_join] = [stockLeft(activity), placeOf(activity, viewer) ? 1 : 0]
+export function dealCard(deal: Deal, viewer: Account | undefined): Whole<DealCard> {
+  const { id, package_id, type, activity_type, price } = deal
+  const { name, image, tags, heat, price: const_price } = wareOf(deal)
+  const [over_num, is_join] = [stockLeft(deal), placeOf(deal, viewer) ? 1 : 0]
   return { id, package_id, type, activity_type, image, tags, name, price, const_price, host: heat, over_num, is_join }
 }
 
@@ -40,7 +40,7 @@ export const isListed = (offer: Offer) => !hasPassed(offer.end_time) && wareOf(o
 const featuredFirst = <One extends Offer>(offers: One[]) =>
   offers.filter(isListed).sort((one, other) => Number(!one.isFeatured) - Number(!other.isFeatured))
 
-export const listedActivities = (viewer: Account | undefined) =>
-  featuredFirst(activities.list()).map((activity) => activityCard(activity, viewer))
+export const listedDeals = (viewer: Account | undefined) =>
+  featuredFirst(deals.list()).map((deal) => dealCard(deal, viewer))
 
 export const listedCombos = () => featuredFirst(combos.list()).map(comboCard)

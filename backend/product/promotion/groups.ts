@@ -5,9 +5,9 @@ import { refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, personOf } from '../../base/people.ts'
 import { mustBeRunning } from '../../base/period.ts'
 import { moment } from '../../base/time.ts'
-import { buyersOf, findActivity, stockLeft } from './offers.ts'
-import { seededActivities } from './seed/activities.ts'
-import { type Activity, hoursAfter } from './seed/plan.ts'
+import { buyersOf, findDeal, stockLeft } from './offers.ts'
+import { seededDeals } from './seed/deals.ts'
+import { type Deal, hoursAfter } from './seed/plan.ts'
 
 /** Somebody's place in a group. */
 interface Place {
@@ -23,7 +23,7 @@ interface Place {
 const ANY_GROUP = -1
 
 const places = outlivesAccount<Place>('groupPlaces', () =>
-  seededActivities()
+  seededDeals()
     .flatMap(({ id, start_time, groups = [] }) =>
       groups.flatMap((members, group) =>
         members.map((user_id, turn) => ({
@@ -37,25 +37,24 @@ const places = outlivesAccount<Place>('groupPlaces', () =>
     .map((place, index) => ({ ...place, id: index + 1 })),
 )
 
-export const membersOf = ({ id }: Activity, index: number) => places.list({ activity_id: id, index })
+export const membersOf = ({ id }: Deal, index: number) => places.list({ activity_id: id, index })
 
-export const placeOf = ({ id }: Activity, user: Pick<Account, 'id'> | undefined) =>
+export const placeOf = ({ id }: Deal, user: Pick<Account, 'id'> | undefined) =>
   user && places.first({ activity_id: id, user_id: user.id })
 
-export const isFull = (activity: Activity, index: number) =>
-  membersOf(activity, index).length >= (activity.join_num ?? 0)
+export const isFull = (deal: Deal, index: number) => membersOf(deal, index).length >= (deal.join_num ?? 0)
 
 /** The numbers of its groups, also of those that nobody has joined yet, or that everybody has left. */
-export function groupNumbers({ id, group_num = 0 }: Activity): number[] {
+export function groupNumbers({ id, group_num = 0 }: Deal): number[] {
   const length = Math.max(group_num, ...places.list({ activity_id: id }).map(({ index }) => index))
   return Array.from({ length }, (_, place) => place + 1)
 }
 
-export function standingOf(activity: Activity, user: Account | undefined): GroupStanding {
-  if (user && buyersOf(activity).includes(user.id)) return GroupStanding.ordered
-  const place = placeOf(activity, user)
+export function standingOf(deal: Deal, user: Account | undefined): GroupStanding {
+  if (user && buyersOf(deal).includes(user.id)) return GroupStanding.ordered
+  const place = placeOf(deal, user)
   if (!place) return GroupStanding.outside
-  return isFull(activity, place.index) ? GroupStanding.inFullGroup : GroupStanding.inOpenGroup
+  return isFull(deal, place.index) ? GroupStanding.inFullGroup : GroupStanding.inOpenGroup
 }
 
 const stepsInOwnGroup: Partial<Record<GroupStanding, GroupStep>> = {
@@ -63,50 +62,50 @@ const stepsInOwnGroup: Partial<Record<GroupStanding, GroupStep>> = {
   [GroupStanding.inFullGroup]: GroupStep.order,
 }
 
-export function groupsOf(activity: Activity, viewer: Account | undefined): Whole<Group>[] {
-  const own = placeOf(activity, viewer)
+export function groupsOf(deal: Deal, viewer: Account | undefined): Whole<Group>[] {
+  const own = placeOf(deal, viewer)
   const stepIn = (index: number) => {
-    if (own?.index === index) return stepsInOwnGroup[standingOf(activity, viewer)] ?? GroupStep.none
-    return own || isFull(activity, index) ? GroupStep.none : GroupStep.join
+    if (own?.index === index) return stepsInOwnGroup[standingOf(deal, viewer)] ?? GroupStep.none
+    return own || isFull(deal, index) ? GroupStep.none : GroupStep.join
   }
-  return groupNumbers(activity).map((index) => ({
+  return groupNumbers(deal).map((index) => ({
     index,
     status: stepIn(index),
-    users: membersOf(activity, index).map(({ user_id, time }) => ({ ...personOf(user_id), time })),
+    users: membersOf(deal, index).map(({ user_id, time }) => ({ ...personOf(user_id), time })),
   }))
 }
 
 /** The open group that needs the fewest people to be full, or a new one. */
-function bestGroup(activity: Activity): number {
-  const numbers = groupNumbers(activity)
-  const size = (index: number) => membersOf(activity, index).length
-  const [fullest] = numbers.filter((index) => !isFull(activity, index)).sort((one, other) => size(other) - size(one))
+function bestGroup(deal: Deal): number {
+  const numbers = groupNumbers(deal)
+  const size = (index: number) => membersOf(deal, index).length
+  const [fullest] = numbers.filter((index) => !isFull(deal, index)).sort((one, other) => size(other) - size(one))
   return fullest ?? numbers.length + 1
 }
 
-export function seat(activity: Activity, index: number, user_id: number): void {
-  places.add({ activity_id: activity.id, index, user_id, time: moment() })
+export function seat(deal: Deal, index: number, user_id: number): void {
+  places.add({ activity_id: deal.id, index, user_id, time: moment() })
 }
 
-export function joinGroup(activity: Activity, index: number, account: Account): void {
-  if (activity.activity_type !== PromotionType.groupBuy) refuse('该活动无需拼团')
-  mustBeRunning(activity)
-  if (placeOf(activity, account)) refuse('你已经在团里了')
-  if (!stockLeft(activity)) refuse('该产品已售罄')
-  if (index !== ANY_GROUP && !groupNumbers(activity).includes(index)) refuse('没有这个团')
-  if (isFull(activity, index)) refuse('这个团已经满了')
-  seat(activity, index === ANY_GROUP ? bestGroup(activity) : index, account.id)
+export function joinGroup(deal: Deal, index: number, account: Account): void {
+  if (deal.activity_type !== PromotionType.groupBuy) refuse('该活动无需拼团')
+  mustBeRunning(deal)
+  if (placeOf(deal, account)) refuse('你已经在团里了')
+  if (!stockLeft(deal)) refuse('该产品已售罄')
+  if (index !== ANY_GROUP && !groupNumbers(deal).includes(index)) refuse('没有这个团')
+  if (isFull(deal, index)) refuse('这个团已经满了')
+  seat(deal, index === ANY_GROUP ? bestGroup(deal) : index, account.id)
 }
 
-export function leaveGroup(activity: Activity, index: number, account: Account): void {
-  const place = placeOf(activity, account)
+export function leaveGroup(deal: Deal, index: number, account: Account): void {
+  const place = placeOf(deal, account)
   if (place?.index !== index) refuse('你不在这个团里')
-  if (isFull(activity, index)) refuse('已经成团，不能退出')
+  if (isFull(deal, index)) refuse('已经成团，不能退出')
   places.remove(place)
 }
 
 // A full group stays full, for the sake of the others.
 onAccountDeletion((user_id) => {
   for (const place of places.list({ user_id }))
-    if (!isFull(findActivity(place.activity_id), place.index)) places.remove(place)
+    if (!isFull(findDeal(place.activity_id), place.index)) places.remove(place)
 })

@@ -3,44 +3,44 @@ import { addAmounts, hasPrice, subtractAmount } from '../../../src/util/money.ts
 import { refuse } from '../../base/endpoint.ts'
 import { collection, dailyCollection } from '../../base/store.ts'
 import { orders } from '../../order/store.ts'
-import { seededActivities } from './seed/activities.ts'
 import { seededCombos } from './seed/combos.ts'
-import type { Activity, Combo } from './seed/plan.ts'
+import { seededDeals } from './seed/deals.ts'
+import type { Combo, Deal } from './seed/plan.ts'
 import { type Day, everydayPrices, type Line, wareOf } from './wares.ts'
 
 /** Group buys and flash sales. */
-export const activities = dailyCollection<Activity>('activities', () =>
-  seededActivities().map(({ groups, order_id, ...activity }) => activity),
+export const deals = dailyCollection<Deal>('activities', () =>
+  seededDeals().map(({ groups, order_id, ...deal }) => deal),
 )
 
 export const combos = dailyCollection<Combo>('combos', seededCombos)
 
-export const findActivity = (id: number) => activities.find(id) ?? refuse('该活动已下线')
+export const findDeal = (id: number) => deals.find(id) ?? refuse('该活动已下线')
 
 export const findCombo = (id: number) => combos.find(id) ?? refuse('该活动已下线')
 
-/** Which orders an activity has sold. */
+/** Which orders a deal has sold. */
 export const sales = collection<{ id: number; activity_id: number; order_id: string }>('activitySales', () =>
-  seededActivities().flatMap(({ id, order_id }) => (order_id ? { id, activity_id: id, order_id } : [])),
+  seededDeals().flatMap(({ id, order_id }) => (order_id ? { id, activity_id: id, order_id } : [])),
 )
 
 /** Those who hold an order of it. One that is cancelled, has expired or was refunded holds nothing. */
-export const buyersOf = ({ id }: Activity): number[] =>
+export const buyersOf = ({ id }: Deal): number[] =>
   sales
     .list({ activity_id: id })
     .flatMap(({ order_id }) => orders.first({ order_id }) ?? [])
     .filter((order) => !['cancelled', 'refunded'].includes(stageOf(order)))
     .map(({ user_id }) => user_id)
 
-export const stockLeft = (activity: Activity) => Math.max(0, activity.stock - buyersOf(activity).length)
+export const stockLeft = (deal: Deal) => Math.max(0, deal.stock - buyersOf(deal).length)
 
 /** A promotion lowers the lowest price to its own, and what other days cost beyond it by the same share, in whole yuan. */
-export function activityPrices(activity: Activity, line: Line): Day[] {
-  const usual = wareOf(activity).price
+export function dealPrices(deal: Deal, line: Line): Day[] {
+  const usual = wareOf(deal).price
   const lowered = (price: Day['price'], markup = 0) => {
     if (!hasPrice(price)) return price
-    const beyond = Math.round(((addAmounts(price, markup) - usual) * activity.price) / usual)
-    return subtractAmount(activity.price + beyond, markup)
+    const beyond = Math.round(((addAmounts(price, markup) - usual) * deal.price) / usual)
+    return subtractAmount(deal.price + beyond, markup)
   }
   return everydayPrices(line).map((day) => ({
     ...day,

@@ -10,17 +10,17 @@ import { refuseChanged } from '../../base/shown.ts'
 import { startPayment } from '../../order/payment.ts'
 import type { Order } from '../../order/store.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
+import type * as rides from '../ride/catalogue.ts'
+import { rideDraft, rideOrders } from '../ride/order.ts'
 import type * as tours from '../tour/line.ts'
 import { isChild, tourDraft, tourOrders } from '../tour/order.ts'
-import type * as rides from '../transport/catalogue.ts'
-import { rideDraft, rideOrders } from '../transport/order.ts'
 import { orderGifts } from './gifts.ts'
 import { standingOf } from './groups.ts'
-import { activityPrices, findActivity, findCombo, sales, stockLeft } from './offers.ts'
-import type { Activity, Offer } from './seed/plan.ts'
+import { dealPrices, findCombo, findDeal, sales, stockLeft } from './offers.ts'
+import type { Deal, Offer } from './seed/plan.ts'
 import { type Day, everydayPrices, findDay, type Line, wareOf } from './wares.ts'
 
-/** What differs between the orders of activities and those of combo offers. */
+/** What differs between the orders of deals and those of combo offers. */
 interface Terms extends ComboTerms {
   daysOf(line: Line): Day[]
   /** How many places on a ride, or how many adults and how many children on a tour, one order can have. */
@@ -77,27 +77,27 @@ function openOrder(call: Call, offer: Offer, terms: Terms): Order {
   return 'tour' in line ? orderTour(call, line, day, terms) : orderRide(call, line, day, terms)
 }
 
-function mustBeAllowed(activity: Activity, account: Account): void {
-  const standing = standingOf(activity, account)
+function mustBeAllowed(deal: Deal, account: Account): void {
+  const standing = standingOf(deal, account)
   if (standing === GroupStanding.ordered) refuseChanged('每人限购一单，你已经下过单了')
-  // A full group keeps its price, even if the activity has ended since.
+  // A full group keeps its price, even if the deal has ended since.
   if (standing === GroupStanding.inFullGroup) {
-    mustBeRunning({ ...activity, end_time: activity.order_end_time ?? activity.end_time })
+    mustBeRunning({ ...deal, end_time: deal.order_end_time ?? deal.end_time })
     return
   }
-  mustBeRunning(activity)
-  if (!stockLeft(activity)) refuseChanged('该产品已售罄')
-  if (activity.activity_type === PromotionType.groupBuy) {
+  mustBeRunning(deal)
+  if (!stockLeft(deal)) refuseChanged('该产品已售罄')
+  if (deal.activity_type === PromotionType.groupBuy) {
     refuse(standing === GroupStanding.inOpenGroup ? '尚未拼团成功' : '尚未参与拼团')
   }
 }
 
 export const endpoints: Endpoints = {
   'POST /activity/order/pay': (call): AnswerTo<typeof api.groupOrTimeActivityPay> => {
-    const activity = findActivity(call.number('combo_offer_id'))
-    mustBeAllowed(activity, call.account)
-    const order = openOrder(call, activity, { most: 1, daysOf: (line) => activityPrices(activity, line) })
-    sales.add({ activity_id: activity.id, order_id: order.order_id })
+    const deal = findDeal(call.number('combo_offer_id'))
+    mustBeAllowed(deal, call.account)
+    const order = openOrder(call, deal, { most: 1, daysOf: (line) => dealPrices(deal, line) })
+    sales.add({ activity_id: deal.id, order_id: order.order_id })
     return startPayment(call, order)
   },
 

@@ -6,9 +6,9 @@ import { findTour } from '../tour/catalogue.ts'
 import { tourInfo } from '../tour/page.ts'
 import { findGift, giftDays, giftLines, giftsOf } from './gifts.ts'
 import { groupsOf, joinGroup, leaveGroup, placeOf, standingOf } from './groups.ts'
-import { activities, activityPrices, combos, findActivity, findCombo, stockLeft } from './offers.ts'
+import { combos, dealPrices, deals, findCombo, findDeal, stockLeft } from './offers.ts'
 import type { Offer } from './seed/plan.ts'
-import { activityText, comboText } from './texts.ts'
+import { comboText, dealText } from './texts.ts'
 import { everydayPrices, lineAmong, lineRecord, wareOf } from './wares.ts'
 
 function offerRecord(offer: Offer): Whole<records.Offer> {
@@ -31,33 +31,33 @@ const groupSteps = { join: joinGroup, exit: leaveGroup }
 
 export const endpoints: Endpoints = {
   'GET /activity/detail': ({ number, viewer }): AnswerTo<typeof api.groupOrTimeActivityDetail> => {
-    const activity = activities.find(number('offer_id'))
-    if (!activity) return []
-    const { activity_type, price, order_end_time = null, join_num = 0 } = activity
+    const deal = deals.find(number('offer_id'))
+    if (!deal) return []
+    const { activity_type, price, order_end_time = null, join_num = 0 } = deal
     return {
       activity: {
-        ...offerRecord(activity),
+        ...offerRecord(deal),
         activity_type,
         price,
-        detail: activityText(activity),
-        status: standingOf(activity, viewer),
-        over: stockLeft(activity),
+        detail: dealText(deal),
+        status: standingOf(deal, viewer),
+        over: stockLeft(deal),
         order_end_time,
         join_num,
-        group_index: placeOf(activity, viewer)?.index ?? null,
+        group_index: placeOf(deal, viewer)?.index ?? null,
       },
-      group: groupsOf(activity, viewer),
+      group: groupsOf(deal, viewer),
     }
   },
 
   'GET /activity/prices': ({ number }): AnswerTo<typeof api.getGroupSecKillPrice> => {
-    const activity = findActivity(number('offer_id'))
-    return activityPrices(activity, lineAmong(wareOf(activity).lines, number('line_id')))
+    const deal = findDeal(number('offer_id'))
+    return dealPrices(deal, lineAmong(wareOf(deal).lines, number('line_id')))
   },
 
   'POST /activity/join': ({ account, number, text }): AnswerTo<typeof api.promotionGroupControl> => {
     const [, step] = Object.entries(groupSteps).find(([cate]) => cate === text('cate')) ?? refuse('没有这种操作')
-    step(findActivity(number('ac_id')), number('index'), account)
+    step(findDeal(number('ac_id')), number('index'), account)
   },
 
   'GET /combo/offer/details': ({ number, viewer }): AnswerTo<typeof api.comboOfferDetails> => {

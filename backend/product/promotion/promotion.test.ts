@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { stageOf } from '../../../src/service/model/orderStage.ts'
 import { server } from '../../server.ts'
 import { logIn, operate, visitor } from '../../testing.ts'
-import { listedActivities } from './cards.ts'
-import { activities, combos, findActivity, sales } from './offers.ts'
+import { listedDeals } from './cards.ts'
+import { combos, deals, findDeal, sales } from './offers.ts'
 
 type App = typeof visitor
 
@@ -40,25 +40,22 @@ async function giftOf(id: number, place = 0) {
   return { combo_offer_package_id: id, price_id: day.id }
 }
 
-test.each(sales.list())(
-  'the seeded order of activity $activity_id was made at its price, in its time',
-  async (sale) => {
-    const { type, package_id, price, start_time } = findActivity(sale.activity_id)
-    const sold = await orderOf(sale.order_id)
-    expect(sold).toMatchObject({ product_type: type, product_id: package_id, amount: price.toFixed(2) })
-    expect(sold.created_at > start_time).toBe(true)
-  },
-)
+test.each(sales.list())('the seeded order of deal $activity_id was made at its price, in its time', async (sale) => {
+  const { type, package_id, price, start_time } = findDeal(sale.activity_id)
+  const sold = await orderOf(sale.order_id)
+  expect(sold).toMatchObject({ product_type: type, product_id: package_id, amount: price.toFixed(2) })
+  expect(sold.created_at > start_time).toBe(true)
+})
 
 test('every promotion has a page, and its lowest day costs what it promises', async () => {
-  expect(listedActivities(undefined).length).toBeGreaterThan(40)
+  expect(listedDeals(undefined).length).toBeGreaterThan(40)
   for (const { id } of combos.list()) expect((await app.get(`/combo/offer/details?offer_id=${id}`)).code).toBe(SUCCESS)
-  for (const { id, price } of activities.list()) {
+  for (const { id, price } of deals.list()) {
     const { lines, const_price } = (await detail(visitor, id)).activity
     const days: { price: number; markup?: number }[] = (
       await visitor.get(`/activity/prices?offer_id=${id}&line_id=${lines[0].id}`)
     ).data
-    expect(Math.min(...days.map((day) => day.price + (day.markup ?? 0))), `activity ${id}`).toBeCloseTo(price)
+    expect(Math.min(...days.map((day) => day.price + (day.markup ?? 0))), `deal ${id}`).toBeCloseTo(price)
     expect(const_price).toBeGreaterThan(price)
   }
 }, 30_000)
@@ -66,7 +63,7 @@ test('every promotion has a page, and its lowest day costs what it promises', as
 test("a tour's card tells the heat that its page does", async () => {
   const { activity } = await detail(visitor, 1)
   const { hot } = (await visitor.get(`/package/info?pid=${activity.package_id}`)).data
-  expect(listedActivities(undefined).find(({ id }) => id === 1)?.host).toBe(hot)
+  expect(listedDeals(undefined).find(({ id }) => id === 1)?.host).toBe(hot)
 })
 
 test('a group is joined, left, filled and then books once', async () => {

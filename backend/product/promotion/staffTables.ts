@@ -5,8 +5,8 @@ import { personOf } from '../../base/people.ts'
 import { PERIOD_COLUMNS, type Period, periodActions, periodCells, RERUN_MS } from '../../base/period.ts'
 import { hasPassed, moment } from '../../base/time.ts'
 import { groupNumbers, isFull, membersOf, placeOf, seat } from './groups.ts'
-import { activities, combos, stockLeft } from './offers.ts'
-import type { Activity, Offer } from './seed/plan.ts'
+import { combos, deals, stockLeft } from './offers.ts'
+import type { Deal, Offer } from './seed/plan.ts'
 import { wareOf } from './wares.ts'
 
 /** The accounts with which the staff can fill up a group: seeded ones, but not the first, with which people log in. */
@@ -21,26 +21,26 @@ function rowOf(offer: Offer, kind: string, left: number | string, change: (perio
 }
 
 /** If the staff start a group buy again, its full groups have time to order after the new end. */
-function changePeriod(activity: Activity, period: Partial<Period>): void {
-  const { end_time, order_end_time } = activities.change(activity, period)
-  if (order_end_time && order_end_time < end_time) activities.change(activity, { order_end_time: moment(2 * RERUN_MS) })
+function changePeriod(deal: Deal, period: Partial<Period>): void {
+  const { end_time, order_end_time } = deals.change(deal, period)
+  if (order_end_time && order_end_time < end_time) deals.change(deal, { order_end_time: moment(2 * RERUN_MS) })
 }
 
 const offersTable: StaffTable = {
   title: '优惠活动',
   columns: ['活动', '产品', '剩余', ...PERIOD_COLUMNS],
   rows: () => [
-    ...activities.list().map((activity) => {
-      const kind = activity.activity_type === PromotionType.groupBuy ? '团购' : '秒杀'
-      return rowOf(activity, kind, stockLeft(activity), (period) => changePeriod(activity, period))
+    ...deals.list().map((deal) => {
+      const kind = deal.activity_type === PromotionType.groupBuy ? '团购' : '秒杀'
+      return rowOf(deal, kind, stockLeft(deal), (period) => changePeriod(deal, period))
     }),
     ...combos.list().map((combo) => rowOf(combo, '折扣', '不限', (period) => combos.change(combo, period))),
   ],
 }
 
-function fill(activity: Activity, index: number): void {
-  while (!isFull(activity, index)) {
-    seat(activity, index, EXTRAS.find((id) => !placeOf(activity, { id })) ?? refuse('没有更多可以入团的账号了'))
+function fill(deal: Deal, index: number): void {
+  while (!isFull(deal, index)) {
+    seat(deal, index, EXTRAS.find((id) => !placeOf(deal, { id })) ?? refuse('没有更多可以入团的账号了'))
   }
 }
 
@@ -48,14 +48,14 @@ const groupsTable: StaffTable = {
   title: '拼团',
   columns: ['产品', '团', '成员', '人数'],
   rows: () =>
-    activities.list({ activity_type: PromotionType.groupBuy }).flatMap((activity) =>
-      groupNumbers(activity).flatMap((index) => {
-        const names = membersOf(activity, index).map(({ user_id }) => personOf(user_id).nickname)
-        if (!names.length || isFull(activity, index) || hasPassed(activity.end_time)) return []
+    deals.list({ activity_type: PromotionType.groupBuy }).flatMap((deal) =>
+      groupNumbers(deal).flatMap((index) => {
+        const names = membersOf(deal, index).map(({ user_id }) => personOf(user_id).nickname)
+        if (!names.length || isFull(deal, index) || hasPassed(deal.end_time)) return []
         return {
-          id: `${activity.id}-${index}`,
-          cells: [wareOf(activity).name, `${index}团`, names.join('、'), `${names.length}/${activity.join_num}`],
-          actions: { 补满: () => fill(activity, index) },
+          id: `${deal.id}-${index}`,
+          cells: [wareOf(deal).name, `${index}团`, names.join('、'), `${names.length}/${deal.join_num}`],
+          actions: { 补满: () => fill(deal, index) },
         }
       }),
     ),

@@ -6,10 +6,10 @@ import { photo, picture, video } from '../../base/picture.ts'
 import type { PictureName, VideoName } from '../../base/pictureNames.ts'
 import { seededRandom } from '../../base/seededRandom.ts'
 import { refuseChanged } from '../../base/shown.ts'
+import * as catalogue from '../ride/catalogue.ts'
 import { findTour, heatOf } from '../tour/catalogue.ts'
 import * as tourLines from '../tour/line.ts'
 import { galleryOf } from '../tour/texts.ts'
-import * as catalogue from '../transport/catalogue.ts'
 import type { WareKey } from './seed/plan.ts'
 
 export type Line = tourLines.Line | catalogue.Line

@@ -52,7 +52,7 @@ test('an anonymous review tells nothing of its author', async () => {
   })
 })
 
-test('only people who are there have a home page', async () => {
+test('only people who are there have a profile', async () => {
   const app = await logIn()
   expect((await app.get('/strategy/user/info?id=2')).data).toMatchObject({ nickname: '阿杉慢慢走' })
   expect((await app.get('/strategy/user/info?id=8888')).message).toBe('该用户不存在或已注销')

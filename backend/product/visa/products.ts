@@ -74,7 +74,7 @@ export const endpoints: Endpoints = {
     }
   },
 
-  'GET /visa/list': ({ number, page }): AnswerTo<typeof api.getVisaPackageList> => {
+  'GET /visa/list': ({ number, page }): AnswerTo<typeof api.loadVisas> => {
     const province = number('regions_id', 0)
     return page(
       visas

@@ -7,7 +7,7 @@ const RelativeDateFormat = {
 }
 
 /** How long ago a time of the back end was: "5分钟前". Empty if the time is missing or can't be read. */
-export function timeStrFormat(text: string | null | undefined): string {
+export function timeAgo(text: string | null | undefined): string {
   const date = momentOf(text)
   return date ? RelativeDateFormat.format(date) : ''
 }

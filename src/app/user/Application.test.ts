@@ -131,7 +131,7 @@ test('an order that was paid on the other phone is news, the first count is none
     [2, 0],
     [1, 1],
   ] as const) {
-    void Application.query10s()
+    void Application.readCounters()
     await (await next('/main/v1/appQuery10s')).answer({ now: 1_700_000_000, pay_unpaid })
     expect(readAgain).toHaveBeenCalledTimes(times)
   }

@@ -8,7 +8,7 @@ import * as MainService from '@/service/MainService'
 import { paperOf } from '@/service/model/shared'
 import { isChild } from '../documents'
 
-/** Who goes, out of the account's travellers; shown by `TravellerCard`. */
+/** Who goes, out of the account's travellers; shown by `TravellerPicker`. */
 export class TravellerChoice extends Reactive {
   readonly all = new Loader(() => MainService.userList())
   /** In the order in which they were chosen. */
@@ -78,7 +78,7 @@ export class TravellerChoice extends Reactive {
     this.chosen = others.length < this.chosen.length ? others : [...others, traveller]
   }
 
-  /** Opens the editor for a traveller, or for a new one. */
+  /** Opens the form for a traveller, or for a new one. */
   edit(traveller?: Traveller): void {
     void navigator.open('/NewAddContact', traveller && { id: traveller.id })
   }

@@ -1,6 +1,6 @@
 import { Reactive } from '@/navigation/Reactive'
 import type { RideEnd } from '@/service/api/common'
-import type { FixedEnd } from '@/service/api/transport'
+import type { FixedEnd } from '@/service/api/ride'
 import { TransferWay } from '@/service/model/kinds'
 
 /** Where a car fetches somebody and takes them, and their flight; shown by `JourneyCard`. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { ProductType } from '@/service/model/kinds'
 import { buttonWords, rowStanding } from './orderStates'
-import { productLine, wordings } from './productLine'
+import { productSummary, wordings } from './productSummary'
 import { anOrder } from './testing'
 
 const { tour, hotel, flight, visa } = ProductType
@@ -35,5 +35,5 @@ test.each([
   [tour, { dates: [], product_info: { date: '2024-05-01' } }, '2024-05-01到2024-05-01 共1天'],
   [hotel, {}, '入住日期:到'],
 ])('the dates of product %i', (type, order, detail) => {
-  expect(productLine(order, type, wordings.list).detail).toBe(detail)
+  expect(productSummary(order, type, wordings.list).detail).toBe(detail)
 })

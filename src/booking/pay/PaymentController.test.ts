@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { allOrdersWanted } from '@/app/jump/toOrders'
+import { allOrdersWanted } from '@/app/jump/backToOrders'
 import { startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
 import { changeCount } from '@/service/connection/changes'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { followPayLink } from './wallet'
+import { followPayLink } from './paymentApps'
 
 // Outside a tap a browser opens nothing.
 vi.stubGlobal('navigator', { userActivation: { isActive: false } })

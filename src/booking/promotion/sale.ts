@@ -40,7 +40,7 @@ export function refetchedOffer<Shown extends Offer>(
 }
 
 /** The offer as a card, which the user can send to the customer service in the chat. */
-export function goodsOf(offer: Offer | undefined, orderType: number): Record<string, unknown> {
+export function chatProductOf(offer: Offer | undefined, orderType: number): Record<string, unknown> {
   const { id = -1, name = '', price = NOT_QUOTED, assets } = offer ?? {}
   return { id, title: name, price, cover: firstPicture(assets), orderType }
 }

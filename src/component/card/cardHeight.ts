@@ -42,7 +42,7 @@ export function recommendationHeight(recommendation: Recommendation): number {
       return tourHeight(recommendation.object_info ?? {})
     case RecommendedType.note:
       return noteHeight(recommendation.object_info ?? {})
-    case RecommendedType.activity:
+    case RecommendedType.deal:
     case RecommendedType.combo:
     case RecommendedType.redEnvelope:
       return promotionHeight(recommendation.object_info ?? {})

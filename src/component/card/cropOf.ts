@@ -1,4 +1,4 @@
-import type { AreaCard } from '@/service/api/destination'
+import type { DestinationCard } from '@/service/api/destination'
 
 /** The address of one of a picture's crops, or of the last one where there are fewer; nothing where there are none. */
 export function cropOf(crops: readonly { url?: string }[] | undefined, place: number): string | undefined {
@@ -7,4 +7,5 @@ export function cropOf(crops: readonly { url?: string }[] | undefined, place: nu
 }
 
 /** A destination's second crop, or its first cover where it has no crops. A single crop isn't meant for tiles. */
-export const tileOf = ({ thumbnails, covers }: AreaCard) => (thumbnails?.length ? thumbnails[1]?.url : covers?.[0])
+export const tileOf = ({ thumbnails, covers }: DestinationCard) =>
+  thumbnails?.length ? thumbnails[1]?.url : covers?.[0]

@@ -1,5 +1,5 @@
-import type { ConsultSocket } from '@/service/chat/ConsultSocket'
-import type { ConsultMessage } from '@/service/chat/consult'
+import type { ChatSocket } from '@/service/chat/ChatSocket'
+import type { ChatMessage } from '@/service/chat/chatMessage'
 
 /** Where a message isn't confirmed after this long, the connection is probably dead: the socket connects again. */
 const RECONNECT_AFTER_MS = 6000
@@ -19,11 +19,11 @@ export class Outbox {
   private readonly attempted = new Set<string>()
 
   constructor(
-    private readonly socket: ConsultSocket,
+    private readonly socket: ChatSocket,
     private readonly fail: (mark: string) => void,
   ) {}
 
-  send({ mark, type, content, to_type, to_id, platform }: ConsultMessage): void {
+  send({ mark, type, content, to_type, to_id, platform }: ChatMessage): void {
     this.stopWaiting(mark)
     // Offline, the socket would queue the message and send it in addition to the next attempt.
     if (this.socket.isConnected) this.socket.emit('send', { mark, type, content, to_type, to_id, platform })

@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
-import type { ChatType, ConsultMessage } from '@/service/chat/consult'
-import type { Goods } from './goodsCard'
+import type { ChatMessage, ChatType } from '@/service/chat/chatMessage'
+import type { ChatProduct } from './chatProduct'
 
 /** How a chat's page wants its messages shown. */
 export interface ChatLook {
@@ -11,20 +11,20 @@ export interface ChatLook {
   /** What a tap on an avatar does. */
   readonly openSender?: (isOwn: boolean) => void
   /** The name that stands above each message of the other side. */
-  readonly nameOf?: (message: ConsultMessage) => string
+  readonly nameOf?: (message: ChatMessage) => string
   /** The user's own words stand on the accent colour. */
   readonly isTinted?: boolean
   /** A product's card fills the row beside the avatar. */
   readonly hasWideCards?: boolean
   /** Whether the app has sent a card by itself, because the user came from that product's page. */
-  readonly isAutomatic: (card: Goods) => boolean
-  readonly openGoods: (card: Goods) => void
+  readonly isAutomatic: (card: ChatProduct) => boolean
+  readonly openProduct: (card: ChatProduct) => void
   /** Sends once more what has failed. */
-  readonly resend: (message: ConsultMessage) => void
+  readonly resend: (message: ChatMessage) => void
 }
 
 export interface RowProps {
-  message: ConsultMessage
+  message: ChatMessage
   isOwn: boolean
   look: ChatLook
 }

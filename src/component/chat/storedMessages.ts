@@ -1,10 +1,10 @@
 import { toRaw } from 'vue'
 import { preferences } from '@/platform/storage/preferences'
-import type { ConsultMessage } from '@/service/chat/consult'
+import type { ChatMessage } from '@/service/chat/chatMessage'
 import { readList } from '@/util/json'
 
 /** The messages in data of a server or the phone's storage; those without a mark are skipped. */
-export function readMessages(list: unknown): ConsultMessage[] {
+export function readMessages(list: unknown): ChatMessage[] {
   return (Array.isArray(list) ? list : [])
     .filter((message) => message?.mark)
     .map((message) => ({ ...message, type: Number(message.type), content: String(message.content ?? '') }))
@@ -19,7 +19,7 @@ export const letterKey = (peerId: number) => `${LETTER_KEY_PREFIX}${peerId}`
 
 export const isLetterOf =
   (userId: number) =>
-  ({ from_id, to_id }: ConsultMessage): boolean =>
+  ({ from_id, to_id }: ChatMessage): boolean =>
     from_id === userId || to_id === userId
 
 /** Deletes an account's letters from this phone: all when the account is gone, or those with one person. */
@@ -33,8 +33,8 @@ export function deleteStoredLetters(userId: number, peerId?: number): void {
 }
 
 /** `others` are letters of other accounts under the same key. If the phone lacks room, they stay, and the oldest `messages` go. */
-export function storeMessages(key: string, messages: ConsultMessage[], others: ConsultMessage[] = []): void {
-  const fits = (kept: ConsultMessage[]) => preferences.set(key, JSON.stringify([...others, ...kept]))
+export function storeMessages(key: string, messages: ChatMessage[], others: ChatMessage[] = []): void {
+  const fits = (kept: ChatMessage[]) => preferences.set(key, JSON.stringify([...others, ...kept]))
   // Written through Vue's proxies, a long history would take several times as long.
   for (let kept = toRaw(messages).map(toRaw); kept.length > 0; kept = kept.slice(Math.ceil(kept.length / 4))) {
     if (fits(kept)) return

@@ -92,10 +92,10 @@ test.each([
 ])('a %s meets a visitor and a refusal in its own way', async (_, kind, request, toasts) => {
   const { actions } = await show(kind)
   service.isLogin.mockReturnValueOnce(false)
-  await actions.keep()
+  await actions.favourite()
   expect(open).toHaveBeenCalledExactlyOnceWith('/login')
   request.mockResolvedValue(failed)
-  await actions.keep()
+  await actions.favourite()
   expect(toast.mock.calls).toEqual(toasts)
 })
 
@@ -114,12 +114,12 @@ test.each([
   [9, VIDEO_NOTE, '普吉', 5, { cover_user_id: 2, object: 1 }],
   [8, GUIDE, '', 2, { cover_user_id: 0, object: 2 }],
   [9, VIDEO_GUIDE, '', 2, { cover_user_id: 0, object: 2 }],
-])('what is shared as type %i, by somebody else than the author', async (type, kind, address, starRating, reported) => {
+])('what is shared as type %i, by somebody else than the author', async (type, kind, address, heartCount, reported) => {
   const { actions } = await show(kind)
   actions.share()
   const reportData = { ...reported, object_id: 7 }
   expect(shareContent).toHaveBeenCalledWith(
-    expect.objectContaining({ id: 7, type, address, starRating, reportData }),
+    expect.objectContaining({ id: 7, type, address, heartCount, reportData }),
     {},
   )
 })

@@ -20,12 +20,12 @@ export interface Shown<Content> {
   content(): Content | undefined
   /** The list or record with the note or guide in it. */
   readonly source: RemoteData
-  /** Called when the user has liked or kept it, or has taken that back. */
+  /** Called when the user has liked it or added it to the favourites, or has taken that back. */
   onTurned?(): void
   onDeleted?(): void
 }
 
-/** Likes, keeps, shares and deletes a note or a guide. */
+/** Likes a note or a guide, adds it to the favourites, shares it and deletes it. */
 export class ContentActions<Content extends Reactions & { id: number }> extends Reactive {
   /** How often the user has liked something by double tap: each time the animation plays. */
   bursts = 0
@@ -37,8 +37,8 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     super()
   }
 
-  readonly like = action(() => this.press(this.kind.star, 'is_star', 'star_num'))
-  readonly keep = action(() => this.press(this.kind.favourite, 'is_favorite', 'favorite_num'))
+  readonly like = action(() => this.press(this.kind.like, 'is_star', 'star_num'))
+  readonly favourite = action(() => this.press(this.kind.favourite, 'is_favorite', 'favorite_num'))
 
   /** Unlike the heart's button, a double tap never takes a like back, and never opens the login. */
   readonly likeByDoubleTap = action(async () => {

@@ -18,7 +18,7 @@ export async function showOwnPostMenu({ id }: NoteRecord, page: Entry): Promise<
   if ((await navigator.sheet(OwnPostSheet, { remove })) === 'withdraw') await withdraw(id, page)
 }
 
-/** Deletes a post. After that it goes back to the user's home page, or closes the post's page if that isn't open. */
+/** Deletes a post. After that it goes back to the user's profile, or closes the post's page if that isn't open. */
 export async function deletePost(id: number, page: Entry): Promise<void> {
   if (!(await succeeds(MainService.deleteMainStrategy({ id }), '删除失败', { hidesReason: true }))) return
   if (!page.isOpen || navigator.backTo('/me/my_main_page')) return

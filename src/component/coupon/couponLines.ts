@@ -1,7 +1,7 @@
 import { momentOf } from '@/app/time/AppTime'
 import type { Coupon } from '@/service/api/coupon'
 import { ProductType } from '@/service/model/kinds'
-import { DAY, HOUR, MINUTE, numberFormat } from '@/util/time'
+import { DAY, HOUR, MINUTE, twoDigits } from '@/util/time'
 
 const ENDS = 1
 const LAPSED = 2
@@ -32,7 +32,7 @@ export function periodLine(coupon: Coupon): string {
   if (start) return `${start}至${activity_end_time_type === ENDS ? (end ?? '') : '永久'}`
   const time = (coupon.after_time ?? 0) * 1000
   if (time >= DAY) return `领券后${Math.trunc(time / DAY)}天内`
-  return `领券后${Math.trunc(time / HOUR)}时${numberFormat(Math.trunc((time % HOUR) / MINUTE))}分内`
+  return `领券后${Math.trunc(time / HOUR)}时${twoDigits(Math.trunc((time % HOUR) / MINUTE))}分内`
 }
 
 /** A coupon with an unreadable end hasn't ended: the back end decides. */

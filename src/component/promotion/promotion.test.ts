@@ -21,15 +21,15 @@ test.each([
   [{ price: 1899, const_price: 1899 }, null],
   [{ price: 99 }, null],
 ])('of %j the everyday price %s is struck through', (item, before) => {
-  expect(readPromotion({ kind: 'activity', item }).price?.before).toBe(before)
+  expect(readPromotion({ kind: 'deal', item }).price?.before).toBe(before)
 })
 
 test.each([
   [
-    { kind: 'activity', item: { id: 7, type: 1, activity_type: 2 } },
+    { kind: 'deal', item: { id: 7, type: 1, activity_type: 2 } },
     ['/home/new_package/group_or_time_package/group_or_time_package_info', { id: 7, type: 2 }],
   ],
-  [{ kind: 'activity', item: { id: 7, type: 2 } }, ['/home/new_transfer/info', { id: 7, promotion_type: 1 }]],
+  [{ kind: 'deal', item: { id: 7, type: 2 } }, ['/home/new_transfer/info', { id: 7, promotion_type: 1 }]],
   [{ kind: 'combo', item: { id: 7, type: 3 } }, ['/home/new_ship/info', { id: 7, promotion_type: 3 }]],
   [{ kind: 'redEnvelope', item: { id: 7 } }, ['/home/marketingRedEnvelope', 7]],
   [{ kind: 'combo', item: { id: 7 } }, undefined],

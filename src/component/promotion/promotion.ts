@@ -1,17 +1,17 @@
 import { navigator } from '@/navigation/Navigator'
-import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/promotion'
+import type { ComboCard, DealCard, RedEnvelopeCard } from '@/service/api/promotion'
 import { ProductType, PromotionType } from '@/service/model/kinds'
 import type { Amount } from '@/util/money'
 
 /** An offer in a list: a group buy or flash sale, a combo offer, or a red envelope to be shared out. */
 export type Promotion =
-  | { readonly kind: 'activity'; readonly item: ActivityCard }
+  | { readonly kind: 'deal'; readonly item: DealCard }
   | { readonly kind: 'combo'; readonly item: ComboCard }
   | { readonly kind: 'redEnvelope'; readonly item: RedEnvelopeCard }
 
 const { groupBuy, combo } = PromotionType
 
-export const labelOfActivity = (type: number | undefined) => (type === groupBuy ? '团购' : '秒杀')
+export const labelOfDeal = (type: number | undefined) => (type === groupBuy ? '团购' : '秒杀')
 
 /** What a promotion card says. */
 export interface PromotionFacts {
@@ -25,10 +25,10 @@ export interface PromotionFacts {
 }
 
 export function readPromotion({ kind, item }: Promotion): PromotionFacts {
-  if (kind === 'activity')
+  if (kind === 'deal')
     return {
       tags: item.tags ?? [],
-      labels: [labelOfActivity(item.activity_type ?? groupBuy)],
+      labels: [labelOfDeal(item.activity_type ?? groupBuy)],
       heat: item.host,
       price: { now: item.price, before: everydayPrice(item) },
     }
@@ -42,7 +42,7 @@ export function readPromotion({ kind, item }: Promotion): PromotionFacts {
   return { tags: [], labels: ['红包'], heat: item.join_number }
 }
 
-function everydayPrice({ const_price, price }: ActivityCard): number | null {
+function everydayPrice({ const_price, price }: DealCard): number | null {
   return const_price && const_price > Number(price ?? 0) ? const_price : null
 }
 

@@ -16,7 +16,7 @@ export interface ShareContent {
   readonly cover?: string | null
   readonly address?: string | null
   /** How many like it. */
-  readonly starRating?: number | null
+  readonly heartCount?: number | null
   readonly tags?: readonly string[]
   readonly lowPrice?: Amount
   /** The price after a discount; 0 without one. */
@@ -27,10 +27,10 @@ export interface ShareContent {
   readonly subTitle?: string | null
   /** The `type` of a red envelope. */
   readonly activityType?: number
-  /** How far all users have come with a red envelope, of `target`. This user has come `myNum` far, of `threshold`. */
+  /** How far all users have come with a red envelope, of `target`. This user has come `ownCount` far, of `threshold`. */
   readonly completeCount?: number
   readonly target?: number
-  readonly myNum?: number
+  readonly ownCount?: number
   readonly threshold?: number
   /** With it the panel offers to report the content. */
   readonly reportData?: Reported | null
@@ -55,7 +55,7 @@ interface Kind {
 }
 
 const offer = (layout: PosterLayout, page: string): Kind => ({ layout, slogan: '查看专属好价', page })
-const activity = offer('promotion', '/promotionalActivity/groupdetail/groupdetail?id=')
+const deal = offer('promotion', '/promotionalActivity/groupdetail/groupdetail?id=')
 const combo = offer('promotion', '/promotionalActivity/discountdetail/discountdetail?id=')
 
 const kinds: Partial<Record<number, Kind>> = {
@@ -73,12 +73,12 @@ const kinds: Partial<Record<number, Kind>> = {
   [ShareType.guide]: { layout: 'post', slogan: '查看出行指南', page: '/pagesC/diamond/diamondinfo?id=' },
   [ShareType.video]: { layout: 'post', slogan: '查看出行指南', page: '/pagesC/1strategy/two/video/video?id=' },
   [ShareType.internationalHotel]: offer('product', '/pagesHotelGuoJi/hotel-details/hotel-details?id='),
-  [ShareType.activityTour]: activity,
+  [ShareType.dealTour]: deal,
   [ShareType.comboTour]: combo,
   // No page of this app shares with these two numbers. They mean the same as the two before them.
-  13: activity,
+  13: deal,
   14: combo,
-  [ShareType.activityRide]: activity,
+  [ShareType.dealRide]: deal,
   [ShareType.comboRide]: combo,
   [ShareType.redEnvelope]: {
     layout: 'redEnvelope',

@@ -1,6 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
-import ContentShare from './ContentShare.vue'
 import type { ShareContent } from './content'
+import ShareContentSheet from './ShareContentSheet.vue'
 
 interface ShareListeners {
   /** The content was sent, or its link copied. */
@@ -11,4 +11,4 @@ interface ShareListeners {
 
 /** Opens the share sheet of one piece of content. Returns true when the person has reported it there. */
 export const shareContent = (content: ShareContent, listeners: ShareListeners = {}) =>
-  navigator.sheet(ContentShare, { content, ...listeners })
+  navigator.sheet(ShareContentSheet, { content, ...listeners })

@@ -53,7 +53,7 @@ export class AddressListController extends Controller<'/PointsDeliveryAddress'> 
     else ToastUtil.showToast(this.addressList.length ? '请选择收货地址' : '请先添加一个默认地址')
   }
 
-  /** Opens the editor, for a new address if none is given. */
+  /** Opens the form, for a new address if none is given. */
   edit(address?: DeliveryAddress): void {
     void navigator.open('/AddDeliveryAddress', address && { addressId: address.id })
   }

@@ -1,12 +1,12 @@
 import type { FlightCity, FlightOrderDetail, OfferKey, OutboundOffer } from '@/service/api/flight'
 
 /** `cNum` adults and `eNum` children. */
-export interface Party {
+export interface PassengerCount {
   readonly cNum: number
   readonly eNum: number
 }
 
-export interface FlightSearchArgs extends Party {
+export interface FlightListArgument extends PassengerCount {
   readonly formCity: FlightCity
   readonly toCity: FlightCity
   /** Like "2026-05-07". */
@@ -25,17 +25,17 @@ export interface FoundOutbound {
   readonly foundAt: number
 }
 
-export interface ReturnListArgs extends FlightSearchArgs {
+export interface ReturnFlightListArgument extends FlightListArgument {
   readonly endDate: string
   readonly way: FoundOutbound
 }
 
-export interface FlightBookingArgs extends Party, OfferKey {
+export interface FlightOrderFormArgument extends PassengerCount, OfferKey {
   /** The trip goes abroad. */
-  readonly isExit: boolean
+  readonly isInternational: boolean
 }
 
-export interface FlightRequestArgs {
+export interface TicketRequestArgument {
   readonly info: FlightOrderDetail
   /** The page shows a request that was sent, instead of a form for a new one. */
   readonly isEdit: boolean

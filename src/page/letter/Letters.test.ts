@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
 import { FakeSocket, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
-import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
+import { type ChatMessage, ChatType, Delivery } from '@/service/chat/chatMessage'
 import { changeCount, refetchCount } from '@/service/connection/changes'
 import { loginOut, session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
@@ -23,18 +23,18 @@ const MINUTE = 60_000
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
-const letter = (mark: string, time: number, more: Partial<ConsultMessage> = {}): ConsultMessage => ({
+const letter = (mark: string, time: number, more: Partial<ChatMessage> = {}): ChatMessage => ({
   ...{ mark, time, status: 1, type: 1, content: mark, from_type: 1, from_id: PEER, to_type: 1, to_id: ME },
   ...more,
 })
 const own = (mark: string, time: number, status = 1) => letter(mark, time, { status, from_id: ME, to_id: PEER })
 const refusal = { ...failed, code: ORDER_DELETED } as const
-const missed = (...list: ConsultMessage[]) => ok({ total: list.length, list })
+const missed = (...list: ChatMessage[]) => ok({ total: list.length, list })
 
 let storage: Map<string, string>
 let screen: EventTarget & { visibilityState?: string }
 const pages: { close(): void }[] = []
-const stored = (): ConsultMessage[] => JSON.parse(storage.get(KEY) ?? '[]')
+const stored = (): ChatMessage[] => JSON.parse(storage.get(KEY) ?? '[]')
 const marksOf = (list: readonly { mark: string }[]) => list.map(({ mark }) => mark)
 
 function show(visibilityState: string) {
@@ -47,7 +47,7 @@ function start(canSend = true) {
   return { entry, letters: page.letters, composer: page.composer, page, socket: FakeSocket.last }
 }
 
-async function open(...history: ConsultMessage[]) {
+async function open(...history: ChatMessage[]) {
   if (history.length > 0) storage.set(KEY, JSON.stringify(history))
   const opened = start()
   await opened.socket.tell('connect')

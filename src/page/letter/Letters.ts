@@ -1,8 +1,8 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Conversation } from '@/component/chat/Conversation'
 import { isLetterOf, letterKey, storedMessages, storeMessages } from '@/component/chat/storedMessages'
-import { PLATFORM } from '@/service/chat/ConsultSocket'
-import { type ChatType, type ConsultMessage, Party } from '@/service/chat/consult'
+import { PLATFORM } from '@/service/chat/ChatSocket'
+import { type ChatMessage, type ChatType, Party } from '@/service/chat/chatMessage'
 import * as MainService from '@/service/MainService'
 
 /** The letters between the user and one other. */
@@ -10,7 +10,7 @@ export class Letters extends Conversation {
   /** Stays true when the connection breaks: only a failed reconnect stops the sending. */
   private socketConnected = false
   /** The letters of this phone's other accounts under the same key. They are stored again along with the user's. */
-  private foreign: ConsultMessage[] = []
+  private foreign: ChatMessage[] = []
 
   constructor(private readonly peerId: number) {
     super()
@@ -36,7 +36,7 @@ export class Letters extends Conversation {
     return true
   }
 
-  protected isFromPeer({ from_type, from_id }: ConsultMessage): boolean {
+  protected isFromPeer({ from_type, from_id }: ChatMessage): boolean {
     return from_type === Party.user && from_id === this.peerId
   }
 
@@ -44,7 +44,7 @@ export class Letters extends Conversation {
     return MainService.getLetterGroupId({ to_id: this.peerId })
   }
 
-  protected readStored(): ConsultMessage[] {
+  protected readStored(): ChatMessage[] {
     const stored = storedMessages(letterKey(this.peerId))
     const isMine = isLetterOf(this.userId)
     this.foreign = stored.filter((letter) => !isMine(letter))
@@ -68,7 +68,7 @@ export class Letters extends Conversation {
    * Called when the stored letters were changed elsewhere. If none are left, the user has deleted the conversation, on
    * another page or in another tab: it then begins anew here.
    */
-  protected override takeOver(stored: ConsultMessage[]): void {
+  protected override takeOver(stored: ChatMessage[]): void {
     if (stored.length === 0 && this.messageList.length > 0) void this.load()
     else super.takeOver(stored)
   }

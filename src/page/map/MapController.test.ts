@@ -16,7 +16,7 @@ import { MapController } from './MapController'
 vi.mock('@/service/MainService')
 vi.mock('@/platform/phone/location')
 vi.mock('@/platform/phone/permissions')
-vi.mock('./card/NaviSheet.vue', () => ({ default: {} }))
+vi.mock('./card/MarkerMapAppSheet.vue', () => ({ default: {} }))
 
 const service = vi.mocked(MainService)
 const failure = noAnswer('网络不给力')

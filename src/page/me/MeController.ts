@@ -22,7 +22,7 @@ export class MeController extends Controller {
    */
   private readonly counters = new Loader(() => {
     for (const record of [Application.profile, Application.points]) if (!record.isLoading) void record.refetch()
-    return Application.query10s()
+    return Application.readCounters()
   })
 
   override onInit() {

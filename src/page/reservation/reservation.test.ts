@@ -18,12 +18,12 @@ const reservation: PlannedReservation = {
   pid: 46,
   lineId: 1461,
   date: '2026-05-01',
-  users: [
+  travellers: [
     { id: 1, name: '林小满', type: 2 },
     { id: 3, name: '陈一诺', type: 1 },
   ],
-  isPet: true,
-  isDisabled: false,
+  hasPet: true,
+  hasDisabledRelative: false,
   remark: '',
   steps: [],
   hotelDays: [],
@@ -37,7 +37,7 @@ beforeEach(() => {
 
 test('the summary names the travellers and their wishes, and has a dash for what was taken out', () => {
   const summary = summaryOf(reservation)
-  expect(summary('user')).toBe('林小满(成人),\n陈一诺(儿童),\n备注:带宠物,无残疾家属\n留言:')
+  expect(summary('traveller')).toBe('林小满(成人),\n陈一诺(儿童),\n备注:带宠物,无残疾家属\n留言:')
   expect([summary('hotel'), summary('car')]).toEqual(['-', '-'])
 })
 
@@ -52,7 +52,7 @@ test('without payment methods, step three says so and its button reloads them', 
   expect(service.pay).not.toHaveBeenCalled()
 })
 
-test('the editor has no form until the traveller is there, and leaves a permit a permit', async () => {
+test('the page has no form until the traveller is there, and leaves a permit a permit', async () => {
   const stored = { id: 2, name: '陈屿', id_no: 'C1234567', phone: '13800138002', birthday: '1988-03-02' }
   service.userInfo
     .mockResolvedValueOnce(failed)

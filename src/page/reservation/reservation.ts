@@ -1,18 +1,18 @@
 import type { Entry } from '@/navigation/Entry'
-import type { Car, CarDay, DayRange, HotelDay, HousingPlan, ReservedTravellers } from '@/service/api/reservation'
+import type { Car, CarDay, DayRange, HotelDay, ReservationPlan, ReservedTravellers } from '@/service/api/reservation'
 import type { Traveller } from '@/service/api/traveller'
 
 /** What the user has chosen in the first of the reservation's three steps. */
 export interface Reservation {
   readonly pid: number
   /**
-   * The line of the package whose days were offered. Only the order names it; all other requests need just the package.
+   * The line of the tour whose days were offered. Only the order names it; all other requests need just the tour.
    */
   readonly lineId: number
   readonly date: string
-  readonly users: readonly Traveller[]
-  readonly isPet: boolean
-  readonly isDisabled: boolean
+  readonly travellers: readonly Traveller[]
+  readonly hasPet: boolean
+  readonly hasDisabledRelative: boolean
   readonly remark: string
   /** The pages of the steps so far. They close once the order is made. */
   readonly steps: readonly Pick<Entry, 'close'>[]
@@ -29,13 +29,13 @@ export interface CarRange {
   readonly dayRange: DayRange<CarDay>
 }
 
-export const whoAndWhen = ({ pid, date, users }: Reservation): ReservedTravellers => ({
+export const whoAndWhen = ({ pid, date, travellers }: Reservation): ReservedTravellers => ({
   pid,
   date,
-  members: users.map(({ id }) => id),
+  members: travellers.map(({ id }) => id),
 })
 
-export const keptDays = ({ hotel, car }: HousingPlan): Pick<PlannedReservation, 'hotelDays' | 'carDays'> => ({
+export const keptDays = ({ hotel, car }: ReservationPlan): Pick<PlannedReservation, 'hotelDays' | 'carDays'> => ({
   hotelDays: hotel?.flatMap(({ merge }) => merge ?? []) ?? [],
   carDays: car?.flatMap(({ merge }) => merge ?? []) ?? [],
 })

@@ -8,13 +8,13 @@ export type SearchedNotes = 'all' | 'videos'
  * same for notes.
  */
 export const GENERAL_SEARCH = {
-  entry: '/search',
+  start: '/search',
   results: '/SearchInfoPage',
   history: RecentList.ofWords('historyWordsList'),
 } as const
 
 export const NOTE_SEARCH = {
-  entry: '/strategy/strategyVideoSearch',
+  start: '/strategy/strategyVideoSearch',
   results: '/VideoSearchInfoPage',
   history: RecentList.ofWords('strategyVideoWordsList'),
 } as const

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
-import { drawAdvert } from '@/app/file/drawAdvert'
+import { pickAdvert } from '@/app/file/pickAdvert'
 import { RouteJump } from '@/app/jump/RouteJump'
 import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
@@ -64,7 +64,7 @@ export class SplashController extends Controller<'/splash'> {
   /** Shows one of the adverts for the start, or goes on at once when there is none to show. */
   async loadAdvert() {
     navigator.prefetchShell()
-    const drawn = await inTime(drawAdvert('appStart'))
+    const drawn = await inTime(pickAdvert('appStart'))
     if (!drawn || !this.entry.isOpen) return this.enter()
     this.ad = drawn.advert
     this.adImage = drawn.picture

@@ -88,14 +88,14 @@ test('it opens on the first line without a day, and notes what the traveller lik
   expect(vi.mocked(appLog).mock.calls).toEqual([[4, 7]])
 })
 
-test.each([null, []])('an unlisted package, answered as %j, closes its page', async (data) => {
+test.each([null, []])('an unlisted tour, answered as %j, closes its page', async (data) => {
   service.packageInfo.mockResolvedValue(part(data))
   const { entry } = await start()
   expect(toast).toHaveBeenCalledWith('该产品已下架')
   expect(entry.isOpen).toBe(false)
 })
 
-test('a package without lines asks for neither days nor details', async () => {
+test('a tour without lines asks for neither days nor details', async () => {
   service.packageLineList.mockResolvedValue(part([]))
   const { product } = await start()
   expect(service.packageDatePrice).not.toHaveBeenCalled()
@@ -158,7 +158,7 @@ test.each([
 test.each([
   [1000, 1200],
   [-1, -1],
-])('a package from %i is shared from %i, with its first picture', async (price, lowPrice) => {
+])('a tour from %i is shared from %i, with its first picture', async (price, lowPrice) => {
   service.packageInfo.mockResolvedValue(part({ ...tour, price_info: { price } }))
   ;(await start()).product.share()
   expect(vi.mocked(shareContent).mock.lastCall?.[0]).toMatchObject({ type: 1, id: 7, cover: 'b.jpg', lowPrice })

@@ -101,8 +101,8 @@ export class TourProduct extends Reactive {
    */
   get chosen(): TourChoice | undefined {
     const { line, day, isChild } = this.choice
-    const packageInfo = this.info ?? { id: this.id, title: '' }
-    return line && day && { packageInfo, lineData: line, dateData: { ...day }, isChild }
+    const tour = this.info ?? { id: this.id, title: '' }
+    return line && day && { tour, line, day: { ...day }, isChild }
   }
 
   /** Loads the tour's record, and returns whether there is one. The page closes if the tour is no longer sold. */
@@ -127,7 +127,7 @@ export class TourProduct extends Reactive {
         title,
         cover: firstPicture(this.gallery),
         address: area_name,
-        starRating: hot,
+        heartCount: hot,
         tags: this.tags,
         lowPrice: this.sale.lowPrice(),
         dis_min_price: 0,

@@ -36,7 +36,7 @@ export class TravellerListController extends Controller<'/me/myContact'> {
     ({ id }) => id,
   )
 
-  readonly delData = action(
+  readonly deleteTraveller = action(
     async ({ id }: Traveller) => {
       if (await removeTraveller(id)) this.travellers.data = this.travellers.data?.filter((other) => other.id !== id)
     },

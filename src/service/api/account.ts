@@ -49,7 +49,7 @@ export const phoneVerify = (parameters: { loginToken: string }) =>
   })
 
 /** An outside service that can sign in to an account here. */
-export interface ThirdLogin {
+export interface LoginProvider {
   id: number
   type: SignInType
   name: string
@@ -57,9 +57,9 @@ export interface ThirdLogin {
   params?: { appid?: string } | null
 }
 
-export const thirdList = () => main.get<ThirdLogin[]>('/login/third_list')
+export const thirdList = () => main.get<LoginProvider[]>('/login/third_list')
 
-/** `id` is that of the `ThirdLogin`, `data` the JSON text of what the outside service returned. */
+/** `id` is that of the `LoginProvider`, `data` the JSON text of what the outside service returned. */
 export const thirdLogin = (parameters: { id: number; data: string }) =>
   main.post<LoginToken>('/login/third_do', { ...parameters, ...origin() })
 

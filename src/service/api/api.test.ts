@@ -132,7 +132,7 @@ it.each<[string, () => Promise<unknown>, string, unknown?]>([
     { id: 2, content: '好' },
   ],
   [
-    'the home page always has its audiences',
+    'the profile always has its audiences',
     () => MainService.updateUserInfo({ summary: '', status5: 3 }),
     '/strategy/update-user-info',
     { summary: '', work_status: { 'image-txt': 3 } },

@@ -5,7 +5,7 @@ import type { ProductReview, ReviewReply } from './review'
 import type { RankingPlace } from './tour'
 
 /** A destination as the lists show it. The back end calls it an area. */
-export interface AreaCard {
+export interface DestinationCard {
   id: number
   name?: string
   name_en?: string
@@ -22,7 +22,7 @@ export interface AreaCard {
   comment_num?: number
 }
 
-export interface AreaFacts {
+export interface PracticalFacts {
   time_zone?: string
   currency?: string
   best_travel_time?: string
@@ -30,7 +30,7 @@ export interface AreaFacts {
 }
 
 /** A destination as its own page shows it. */
-export interface AreaInfo extends AreaCard {
+export interface DestinationInfo extends DestinationCard {
   /** This and `address_th` are in the language of the country. */
   name_th?: string
   video?: string | null
@@ -39,24 +39,25 @@ export interface AreaInfo extends AreaCard {
   address_en?: string | null
   address_th?: string | null
   /** Facts such as the currency, or an empty list where the back end has none. */
-  restock?: AreaFacts | never[] | null
+  restock?: PracticalFacts | never[] | null
   rankings?: RankingPlace[]
 }
 
-export interface AreaCountry {
+export interface DestinationCountry {
   name?: string
   covers?: string[]
   video?: string | null
-  children?: AreaCard[] | null
+  children?: DestinationCard[] | null
 }
 
-export const getHotDest = () => main.get<AreaCard[]>('/area/list', { hot: 1 })
+export const getHotDest = () => main.get<DestinationCard[]>('/area/list', { hot: 1 })
 
 export const areaCountryChild = ({ hot = 1 }: { hot?: 0 | 1 } = {}) =>
-  main.get<AreaCountry[]>('/area/more_list', { hot })
+  main.get<DestinationCountry[]>('/area/more_list', { hot })
 
 /** A destination that was withdrawn is answered with nothing, or with an empty list. */
-export const getDestInfo = (parameters: { id: number }) => main.get<AreaInfo | never[] | null>('/area/info', parameters)
+export const getDestInfo = (parameters: { id: number }) =>
+  main.get<DestinationInfo | never[] | null>('/area/info', parameters)
 
 export interface Destination {
   id: number
@@ -64,13 +65,13 @@ export interface Destination {
 }
 
 /** A heading with the destinations below it. One destination can stand below several. */
-export interface HotArea {
+export interface DestinationGroup {
   name?: string
   children?: Destination[] | null
 }
 
 /** The destinations to choose from for a custom trip. */
-export const getHotArea = () => main.get<HotArea[]>('/area/search', { type: 0 }, WITH_TOKEN)
+export const getHotArea = () => main.get<DestinationGroup[]>('/area/search', { type: 0 }, WITH_TOKEN)
 
 export type DestinationReviewQuery = {
   id: number

@@ -159,7 +159,7 @@ export const getAttentionString = () =>
   main.get<{ content?: string; key_word?: string }>('/invoice/look_out', {}, WITH_TOKEN)
 
 /** A saved title. */
-export interface InvoiceHead extends Partial<Record<CompanyKey, string | null>> {
+export interface InvoiceTitle extends Partial<Record<CompanyKey, string | null>> {
   id: number
   type: InvoiceTitleType
   name: string
@@ -168,15 +168,15 @@ export interface InvoiceHead extends Partial<Record<CompanyKey, string | null>> 
 
 /** `genre` 0: all titles. */
 export const invoiceTitle = (parameters: { page: number; genre: 0 | InvoiceTitleType }) =>
-  main.get<Paged<InvoiceHead>>('/invoice/head/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<InvoiceTitle>>('/invoice/head/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 export const getInvoiceTitleInfo = (parameters: { id: number }) =>
-  main.get<InvoiceHead>('/invoice/head/details', parameters, WITH_TOKEN)
+  main.get<InvoiceTitle>('/invoice/head/details', parameters, WITH_TOKEN)
 
 export type InvoiceTitleForm = Partial<CompanyTexts> & { type: InvoiceTitleType; default: boolean; name: string }
 
 export const createInvoiceTitle = (form: InvoiceTitleForm) =>
-  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WRITES)
+  main.post<InvoiceTitle>('/invoice/head/create', { ...form, default: Number(form.default) }, WRITES)
 
 export const updateInvoiceTitle = (form: InvoiceTitleForm & { id: number }) =>
   main.post('/invoice/head/update', { ...form, default: Number(form.default) }, WRITES)

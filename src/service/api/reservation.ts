@@ -4,7 +4,7 @@ import { main } from '../connection/main'
 import type { Tag } from './tour'
 
 export type ReservedTravellers = {
-  /** The package. */
+  /** The tour. */
   pid: number
   date: string
   /** The ids of the travellers. */
@@ -49,14 +49,14 @@ export interface CarDay {
   car_info?: Car
 }
 
-export interface HousingPlan {
+export interface ReservationPlan {
   hotel?: DayRange<HotelDay>[]
   car?: DayRange<CarDay>[]
   total_price?: { total?: Amount }
 }
 
 export const hotelAndCar = ({ pid, date, members }: ReservedTravellers) =>
-  main.get<HousingPlan>('/order/hotel_car', { pid, date, 'members[]': members }, WITH_TOKEN)
+  main.get<ReservationPlan>('/order/hotel_car', { pid, date, 'members[]': members }, WITH_TOKEN)
 
 export const carList = (parameters: { pid: number; start: string; end: string }) =>
   main.get<Car[]>('/order/select_car', { ...parameters, tags: '' }, WITH_TOKEN)

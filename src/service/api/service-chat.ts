@@ -1,12 +1,12 @@
 import {
   type AgentState,
-  type ConsultMessage,
+  type ChatMessage,
   type MessageMark,
   type MessageStatus,
   Party,
   ROBOT_ID,
   type SmartKey,
-} from '../chat/consult'
+} from '../chat/chatMessage'
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { trackChange } from '../connection/changes'
 import { main } from '../connection/main'
@@ -40,7 +40,7 @@ export const getLetterGroupId = (parameters: { to_id: number }) =>
   main.get<ChatGroup>('/consults/getGroupId', { ...parameters, to_type: Party.user }, WITHIN_LIMIT)
 
 /** A message as the back end keeps it: without the fields that only the app sets. */
-type KeptMessage = Omit<ConsultMessage, 'platform' | 'recordTime' | 'missedSince'>
+type KeptMessage = Omit<ChatMessage, 'platform' | 'recordTime' | 'missedSince'>
 
 export interface MessageSpan {
   group: string
@@ -70,7 +70,7 @@ export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/
  * Hands over a message that didn't go through the socket. If it got there after all, the back end keeps it only once.
  * As this is a GET request, each field of `ext` becomes a parameter of its own.
  */
-export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
+export const saveMessage = ({ ext = {}, ...message }: ChatMessage) => {
   const extras = Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value]))
   return trackChange(
     main.get<MessageMark & MessageStatus>('/consults/saveMessage', { ...message, ...extras }, WITHIN_LIMIT),
@@ -88,23 +88,23 @@ export const getMyServiceId = () =>
     WITHIN_LIMIT,
   )
 
-export interface Problem {
+export interface CommonQuestion {
   id: number
   title: string
   /** HTML. */
   content: string
 }
 
-export const getAllProblems = () => main.get<Problem[]>('/consults/problems', {}, WITH_TOKEN)
+export const getAllProblems = () => main.get<CommonQuestion[]>('/consults/problems', {}, WITH_TOKEN)
 
-export const getCommonProblem = () => main.get<Problem[]>('/consults/commonProblem', {}, WITH_TOKEN)
+export const getCommonProblem = () => main.get<CommonQuestion[]>('/consults/commonProblem', {}, WITH_TOKEN)
 
 /** Something that the robot has ready to say. */
 export interface SmartMessage {
   content?: string
   /** 1: the questions in `problems` are shown below it. */
   issue_linkage?: number
-  problems?: Problem[]
+  problems?: CommonQuestion[]
   /** The robot says it when nobody has answered the user for this many minutes. */
   time?: number
 }

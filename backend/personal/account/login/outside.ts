@@ -1,7 +1,7 @@
 // WeChat, QQ, Alipay and the phone's carrier, as far as signing in needs them. The app's stand-ins for them come here
 // for their codes, and a login is accepted only with what was given out here.
 import { createHash } from 'node:crypto'
-import type { ThirdLogin } from '../../../../src/service/api/account.ts'
+import type { LoginProvider } from '../../../../src/service/api/account.ts'
 import { SignInType } from '../../../../src/service/model/kinds.ts'
 import { consumeTicket, giveTicket } from '../../../base/code.ts'
 import { type Call, type Endpoints, refuse, type Whole } from '../../../base/endpoint.ts'
@@ -17,7 +17,7 @@ export interface OutsideAccount {
   readonly icon: string
 }
 
-export const channels: Whole<ThirdLogin>[] = [
+export const channels: Whole<LoginProvider>[] = [
   { id: 11, type: SignInType.weChat, name: '微信', icon: logo('wechat'), params: null },
   { id: 12, type: SignInType.qq, name: 'QQ', icon: logo('qq'), params: null },
   { id: 13, type: SignInType.apple, name: 'Apple', icon: logo('apple'), params: null },

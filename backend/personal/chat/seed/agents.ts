@@ -1,8 +1,8 @@
-import { ChatType, type ConsultMessage } from '../../../../src/service/chat/consult.ts'
+import { type ChatMessage, ChatType } from '../../../../src/service/chat/chatMessage.ts'
 
 const BY_TYPE: Partial<Record<ChatType, string>> = {
   [ChatType.picture]: '图片收到了，我这就帮您核对。',
-  [ChatType.goods]: '这个产品我看到了。您打算哪天出发、几位出行？我帮您查余位。',
+  [ChatType.product]: '这个产品我看到了。您打算哪天出发、几位出行？我帮您查余位。',
 }
 
 const BY_WORD: [RegExp, string][] = [
@@ -14,5 +14,5 @@ const BY_WORD: [RegExp, string][] = [
 ]
 
 /** The reply that an agent gives by themselves, if nobody writes in their place on the operator's page. */
-export const answerOfAgent = ({ type, content }: Pick<ConsultMessage, 'type' | 'content'>): string =>
+export const answerOfAgent = ({ type, content }: Pick<ChatMessage, 'type' | 'content'>): string =>
   BY_TYPE[type] ?? BY_WORD.find(([word]) => word.test(content))?.[1] ?? '收到，我向当地确认一下，有结果马上回复您。'

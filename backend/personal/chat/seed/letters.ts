@@ -1,16 +1,16 @@
-import { ChatType, type ConsultMessage, Delivery, Party } from '../../../../src/service/chat/consult.ts'
+import { type ChatMessage, ChatType, Delivery, Party } from '../../../../src/service/chat/chatMessage.ts'
 import { NoticeSubject } from '../../../../src/service/model/kinds.ts'
 import { photo } from '../../../base/picture.ts'
 import { HOUR, MINUTE, now } from '../../../base/time.ts'
 import { findTopic } from '../../../base/topics.ts'
 
-type Said = Pick<ConsultMessage, 'type' | 'content'>
+type Said = Pick<ChatMessage, 'type' | 'content'>
 type Line = readonly [by: 'me' | 'they', said: string | Said]
 
 const shot = (name: Parameters<typeof photo>[0]): Said => ({ type: ChatType.picture, content: photo(name) })
 
 function tourCard(id: number): Said {
-  return { type: ChatType.goods, content: JSON.stringify({ id, type: 1, ...findTopic(NoticeSubject.tour, id) }) }
+  return { type: ChatType.product, content: JSON.stringify({ id, type: 1, ...findTopic(NoticeSubject.tour, id) }) }
 }
 
 interface Exchange {
@@ -133,7 +133,7 @@ const exchanges = (): readonly Exchange[] => [
 const ME = 1
 
 /** All seeded letters: those between the account that people log in with and others. */
-export const seedLetters = (): ConsultMessage[] =>
+export const seedLetters = (): ChatMessage[] =>
   exchanges().flatMap(({ peer, hoursAgo, unread = 0, lines }) =>
     lines.map(([by, said], index) => {
       const following = lines.length - 1 - index

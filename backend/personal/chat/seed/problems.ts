@@ -1,5 +1,5 @@
-import type { Problem, SmartMessages } from '../../../../src/service/api/service-chat.ts'
-import { SmartKey } from '../../../../src/service/chat/consult.ts'
+import type { CommonQuestion, SmartMessages } from '../../../../src/service/api/service-chat.ts'
+import { SmartKey } from '../../../../src/service/chat/chatMessage.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { picture } from '../../../base/picture.ts'
 
@@ -50,7 +50,7 @@ const answers = {
   '下雨天还能出海吗？': paragraphs('小雨照常出发。海事部门通知停航时，可以免费改期或全额退款。'),
 }
 
-export const problems: Problem[] = Object.entries(answers).map(([title, content], index) => ({
+export const problems: CommonQuestion[] = Object.entries(answers).map(([title, content], index) => ({
   id: index + 1,
   title,
   content,

@@ -114,7 +114,7 @@ function centreOffers(): Offer[] {
   return offersOf(201, [CouponPosition.couponCentre], rows)
 }
 
-/** Only the special pages give these coupons. Their ids begin with 701 for the lottery, and 711 for the holiday page. */
+/** Only the campaign pages give these coupons. Their ids begin with 701 for the lottery, and 711 for the holiday page. */
 const specialOffers: Offer[] = [
   ...offersOf(
     701,

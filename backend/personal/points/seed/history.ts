@@ -122,7 +122,7 @@ export function seededHistory(): Pick<History, 'entries' | 'rewards'> {
   })
   const past = new History()
   past.on(88).book(PointsSource.task, 200)
-  past.on(87).book(PointsSource.signIn, 5)
+  past.on(87).book(PointsSource.dailyCheckIn, 5)
   past.on(87).book(PointsSource.task, 100)
   past.on(80).book(PointsSource.named, 4640, '年度旅行家奖励')
   past.on(72).order(anniversaryPack, 1500, to(received, '中通快递', '78412906653021'))
@@ -142,7 +142,8 @@ export function seededHistory(): Pick<History, 'entries' | 'rewards'> {
   past.on(8).book(PointsSource.task, 15)
   past.on(7).exchange(14, to(unsent))
   for (const [user_id, days] of seededStreaks) {
-    for (let day = 1; day <= days; day++) past.on(days + 1 - day, user_id).book(PointsSource.signIn, pointsOfDay(day))
+    for (let day = 1; day <= days; day++)
+      past.on(days + 1 - day, user_id).book(PointsSource.dailyCheckIn, pointsOfDay(day))
   }
   return past
 }

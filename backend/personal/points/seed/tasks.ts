@@ -14,11 +14,11 @@ export interface Task {
 
 type Row = [id: number, TaskKind, name: string, times: number, points: number, details: string]
 
-const { other, signIn, watch, share, like, comment } = TaskKind
+const { other, dailyCheckIn, watch, share, like, comment } = TaskKind
 
 const forNewcomers: Row[] = [
   [1, other, '新人见面礼', 0, 200, '欢迎来到沐程！这份积分不用做任务，直接领取就好。'],
-  [2, signIn, '完成第一次签到', 1, 100, '在积分中心签到一次即可领取，每个账号限一次。'],
+  [2, dailyCheckIn, '完成第一次签到', 1, 100, '在积分中心签到一次即可领取，每个账号限一次。'],
   [3, other, '完善个人资料（$c/$m）', 1, 200, '在个人资料里填好头像、昵称、生日和所在地区，审核通过后即可领取。'],
   [4, share, '第一次分享沐程', 1, 100, '把沐程或喜欢的行程分享给好友即可领取，每个账号限一次。'],
 ]
@@ -26,7 +26,7 @@ const forNewcomers: Row[] = [
 const daily: Row[] = [
   [11, watch, '观看旅行视频（$c/$m）', 5, 10, '在视频页看完 5 个视频即可领取，每天一次。'],
   [12, share, '分享沐程给好友（$c/$m）', 1, 20, '分享到微信或 QQ 即可领取，每天一次。'],
-  [13, signIn, '每日签到（$c/$m）', 1, 5, '签到之后再领一份，每天一次。'],
+  [13, dailyCheckIn, '每日签到（$c/$m）', 1, 5, '签到之后再领一份，每天一次。'],
   [14, like, '给喜欢的视频点赞（$c/$m）', 3, 5, '给 3 个视频点赞即可领取，每天一次。'],
   [15, comment, '评论一个视频（$c/$m）', 1, 10, '在视频下写一条评论即可领取，每天一次。'],
 ]

@@ -1,4 +1,4 @@
-import type { HotArea } from '../../../../src/service/api/destination.ts'
+import type { DestinationGroup } from '../../../../src/service/api/destination.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { picture } from '../../../base/picture.ts'
 import type { PictureName } from '../../../base/pictureNames.ts'
@@ -28,7 +28,7 @@ export const destinations = [...new Set(Object.values(areaNames).flat())].map((n
   name,
 }))
 
-export const hotAreas: Whole<HotArea>[] = Object.entries(areaNames).map(([name, names]) => ({
+export const hotAreas: Whole<DestinationGroup>[] = Object.entries(areaNames).map(([name, names]) => ({
   name,
   children: names.flatMap((wanted) => destinations.filter((one) => one.name === wanted)),
 }))

@@ -17,7 +17,7 @@ export interface Offer extends WareKey, Period {
   readonly isBare?: true
 }
 
-export interface Activity extends Offer {
+export interface Deal extends Offer {
   readonly activity_type: PromotionType.groupBuy | PromotionType.flashSale
   readonly price: number
   /** How many orders it takes. */

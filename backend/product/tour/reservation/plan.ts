@@ -1,4 +1,4 @@
-import type { Car, CarDay, DayRange, HotelDay, HousingPlan } from '../../../../src/service/api/reservation.ts'
+import type { Car, CarDay, DayRange, HotelDay, ReservationPlan } from '../../../../src/service/api/reservation.ts'
 import { addAmounts, multiplyAmount } from '../../../../src/util/money.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { picture } from '../../../base/picture.ts'
@@ -58,7 +58,7 @@ function inRanges<Item extends { date: string }>(
  * The first night is near the meeting point. The smallest car that takes everybody drives on the first day, and the next
  * larger one on the others.
  */
-export function planFor(tour: Tour, dates: readonly string[], people: number, base: number): Whole<HousingPlan> {
+export function planFor(tour: Tour, dates: readonly string[], people: number, base: number): Whole<ReservationPlan> {
   const need = Math.ceil(people / 2)
   const [first, next = first] = vehiclesOf(tour).filter(({ passengers }) => passengers >= people)
   // The last day has no night.

@@ -22,8 +22,8 @@ test('a plan, its price and its order come to the same amount', async () => {
   const plan = (await app.get(`/order/hotel_car?${query(trip)}`)).data
   expect(plan.hotel).toMatchObject([{ start: date, end: date, day: 1, merge: [{ need: 2 }] }, { day: 1 }])
 
-  const extras = { isPet: false, isDisabled: false, remark: '', steps: [], lineId: ITS_LINE }
-  const days = reservedDays({ ...trip, ...extras, users: trip.members.map((id) => ({ id })), ...keptDays(plan) })
+  const extras = { hasPet: false, hasDisabledRelative: false, remark: '', steps: [], lineId: ITS_LINE }
+  const days = reservedDays({ ...trip, ...extras, travellers: trip.members.map((id) => ({ id })), ...keptDays(plan) })
   const { price } = (await app.get(`/order/price/info?${query(days)}`)).data
   expect(price).toMatchObject({ hotel: 2 * (360 + 720), car: 260 + 380 + 380, total: plan.total_price.total })
 

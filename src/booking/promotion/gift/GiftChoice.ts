@@ -9,7 +9,7 @@ export interface PickedGift extends LineAndDay {
   readonly gift: Gift
 }
 
-/** The line and the day of a gift; shown by `GiftChooser`. */
+/** The line and the day of a gift; shown by `GiftPicker`. */
 export class GiftChoice extends LineDayChoice {
   /** The back end refused the gift, or has no day left for it; a lost connection or login doesn't count. */
   isRefused = false

@@ -2,7 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { UnsentText } from '@/app/state/UnsentText'
 import { Reactive } from '@/navigation/Reactive'
-import { LONGEST_MESSAGE } from '@/service/chat/consult'
+import { LONGEST_MESSAGE } from '@/service/chat/chatMessage'
 import { charactersOf } from '@/util/text'
 
 export type Panel = 'emoji' | 'more'

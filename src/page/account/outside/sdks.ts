@@ -3,7 +3,7 @@ import { AppTime } from '@/app/time/AppTime'
 import { toHex } from '@/platform/hex'
 import { isInstalled } from '@/platform/outside/outsideApps'
 import { authorise, type Grant } from '@/platform/outside/outsideSignIn'
-import type { ThirdLogin } from '@/service/api/account'
+import type { LoginProvider } from '@/service/api/account'
 import { SignInType } from '@/service/model/kinds'
 
 type Proof = Record<string, string>
@@ -19,7 +19,7 @@ export interface Sdk {
   /** The message after its account was bound, if there is one. */
   readonly bound?: string
   /** Asks in the service's app who the user is, and returns the proof. If there is none, the user already knows why. */
-  authorise(channel: ThirdLogin): Promise<Proof | undefined>
+  authorise(channel: LoginProvider): Promise<Proof | undefined>
 }
 
 const randomBytes = (count: number) => crypto.getRandomValues(new Uint8Array(count))

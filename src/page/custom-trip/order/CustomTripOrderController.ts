@@ -37,7 +37,7 @@ export class CustomTripOrderController extends Controller<'/home/jp/custom_trave
     return this.orderInfo.load()
   }
 
-  getReturnMoneyInfo() {
+  showRefundRules() {
     const rules = this.refundRule.data?.content
     void navigator.sheet(NoticeSheet, {
       title: '退款规则',

@@ -10,7 +10,7 @@ import type { CustomOrder } from '@/service/api/custom-trip'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { addAmounts } from '@/util/money'
-import FeeSheet from './FeeSheet.vue'
+import CustomTripPriceSheet from './CustomTripPriceSheet.vue'
 import type { TripButton } from './tripStates'
 
 const MADE_OFFLINE = 2
@@ -72,7 +72,7 @@ export class TripActions {
         request: (pay) => MainService.payCustomOrder({ id: order.id, ...pay }),
         replacesPage: true,
       })
-    await navigator.sheet(FeeSheet, { order, onPay })
+    await navigator.sheet(CustomTripPriceSheet, { order, onPay })
     void source.refetch()
   }
 

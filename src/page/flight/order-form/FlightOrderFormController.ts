@@ -20,8 +20,8 @@ import { type Age, fareOf, totalFare } from '@/util/flight/flightFare'
 import { complaintAboutPhone, StringUtil } from '@/util/text'
 import { ChosenOffer } from '../piece/ChosenOffer'
 import { fewestSeats, isReturnTrip } from '../piece/trip'
+import FlightConfirmSheet from './FlightConfirmSheet.vue'
 import { PassengerChoice } from './PassengerChoice'
-import VerifySheet from './VerifySheet.vue'
 
 const CHANGED_FARE = { code: CHANGED, message: '价格有变动，请核对新的总价', data: null } as const
 
@@ -36,7 +36,7 @@ export class FlightOrderFormController extends Controller<'/PlaneInfo'> {
   readonly details = new Loader(() => this.offer.load(), { refetches: 'afterRefusal' })
   readonly passengers = new PassengerChoice(
     () =>
-      this.booking.isExit
+      this.booking.isInternational
         ? {}
         : { fromCountry: this.search.fromCountry || 'CN', toCountry: this.search.toCountry || 'CN' },
     () => this.seats,
@@ -118,7 +118,7 @@ export class FlightOrderFormController extends Controller<'/PlaneInfo'> {
     const order = {
       name: this.contactName,
       mobile: this.contactPhone,
-      email: this.booking.isExit ? this.contactEmail : '',
+      email: this.booking.isInternational ? this.contactEmail : '',
       passengers: this.passengers.ids,
       shown_travellers: this.passengers.papers,
       user_coupon_id: this.coupon.chosen?.id,
@@ -149,7 +149,7 @@ export class FlightOrderFormController extends Controller<'/PlaneInfo'> {
   }
 
   private check(): string | undefined {
-    const { isExit } = this.booking
+    const { isInternational } = this.booking
     const wrongPhone = complaintAboutPhone(this.contactPhone)
     return firstComplaint([
       [this.passengers.chosen.length, '请选择乘机人'],
@@ -157,8 +157,8 @@ export class FlightOrderFormController extends Controller<'/PlaneInfo'> {
       [this.contactName, '请输入联系人姓名'],
       [this.contactPhone, '请输入联系人手机号'],
       [!wrongPhone, wrongPhone ?? ''],
-      [!isExit || this.contactEmail, '请输入联系人邮箱'],
-      [!isExit || StringUtil.isEmail(this.contactEmail), '请输入正确的邮箱地址'],
+      [!isInternational || this.contactEmail, '请输入联系人邮箱'],
+      [!isInternational || StringUtil.isEmail(this.contactEmail), '请输入正确的邮箱地址'],
       [this.agreed, '请先阅读并同意协议'],
     ])
   }
@@ -174,7 +174,7 @@ export class FlightOrderFormController extends Controller<'/PlaneInfo'> {
   private async verifyPrice(): Promise<boolean> {
     const { fares } = this
     const { party } = this.passengers
-    const answer = await navigator.sheet(VerifySheet, {
+    const answer = await navigator.sheet(FlightConfirmSheet, {
       search: this.search,
       passengers: this.passengers.chosen,
       phone: this.contactPhone,

@@ -87,7 +87,7 @@ export class PassengerChoice extends Reactive {
   }
 
   /**
-   * Opens the editor, for a new passenger if none is given. Somebody who was changed must be chosen again, as their
+   * Opens the form, for a new passenger if none is given. Somebody who was changed must be chosen again, as their
    * document may be another one now.
    */
   async edit(passenger?: FlightPassenger): Promise<void> {
@@ -111,7 +111,7 @@ export class PassengerChoice extends Reactive {
     return documentToBook(own, this.trip())?.cardType === cardType
   }
 
-  /** Says which document is missing, and opens the editor in which it can be added. */
+  /** Says which document is missing, and opens the form in which it can be added. */
   private refuse({ id, cardType }: FlightPassenger): void {
     ToastUtil.showToast(cardType === 'PP' ? '购买国内机票只能使用身份证' : '购买国际机票只能使用护照')
     void navigator.open('/NewAddContact', { id })

@@ -36,19 +36,19 @@ export class FlightOrderController extends Controller<'/PlaneOrderInfo'> {
 
   private readonly operations: Record<TicketButton, (passenger?: number) => Promise<void>> = {
     pay: this.orderPay,
-    payChange: this.payChange,
+    payRebooking: this.payRebooking,
     delete: this.orderDelete,
     cancel: () => this.cancel(MainService.orderCancel({ order_id: this.orderId })),
     cancelRefund: async () => {
       if (await confirmWithdrawing()) await this.cancel(MainService.planeCancelRefund(this.key))
     },
-    cancelChange: async () => {
+    cancelRebooking: async () => {
       if (await confirmWithdrawing('改签')) await this.cancel(MainService.planeCancelChange(this.key))
     },
     refund: () => this.openRequest('/PlaneRefund', false),
     change: () => this.openRequest('/PlaneChange', false),
     seeRefund: (passenger) => this.openRequest('/PlaneRefund', true, passenger),
-    seeChange: () => this.openRequest('/PlaneChange', true),
+    seeRebooking: () => this.openRequest('/PlaneChange', true),
   }
 
   /** `passenger` is given for a button that is about one passenger alone: it is their place in the order's list. */
@@ -103,7 +103,7 @@ export class FlightOrderController extends Controller<'/PlaneOrderInfo'> {
     })
   }
 
-  private async payChange() {
+  private async payRebooking() {
     await payOrder({
       from: this.entry,
       type: ProductType.flight,

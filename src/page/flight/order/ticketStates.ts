@@ -12,9 +12,9 @@ export const buttonWords = {
   change: '改签',
   seeRefund: '查看退款',
   cancelRefund: '取消退款',
-  seeChange: '查看改签',
-  cancelChange: '取消改签',
-  payChange: '改签支付',
+  seeRebooking: '查看改签',
+  cancelRebooking: '取消改签',
+  payRebooking: '改签支付',
 } as const
 
 export type TicketButton = keyof typeof buttonWords
@@ -46,14 +46,14 @@ const ticketStates: Record<number, TicketState> = {
   [Ticketing.refunding]: { label: '退票中', buttons: ['seeRefund'] },
   [Ticketing.partlyRefunded]: { label: '已部分退票', buttons: ['seeRefund'] },
   [Ticketing.refunded]: { label: '已全部退票', buttons: ['seeRefund'] },
-  [Ticketing.rebookingAsked]: { label: '改签审核中', buttons: ['seeChange', 'cancelChange'] },
+  [Ticketing.rebookingAsked]: { label: '改签审核中', buttons: ['seeRebooking', 'cancelRebooking'] },
   [Ticketing.rebookingRefused]: { label: '改签审核失败' },
-  [Ticketing.rebookingApproved]: { label: '改签审核成功', buttons: ['seeChange', 'payChange'] },
-  [Ticketing.rebookingPaid]: { label: '改签中', buttons: ['seeChange'] },
-  [Ticketing.rebookingFailed]: { label: '改签出票失败', buttons: ['seeChange'] },
-  [Ticketing.rebooked]: { label: '改签已出票', buttons: ['seeChange'] },
-  [Ticketing.rebookingUnpaid]: { label: '改签支付失败', buttons: ['seeChange'] },
-  [Ticketing.rebookingSettled]: { label: '改签支付成功', buttons: ['seeChange'] },
+  [Ticketing.rebookingApproved]: { label: '改签审核成功', buttons: ['seeRebooking', 'payRebooking'] },
+  [Ticketing.rebookingPaid]: { label: '改签中', buttons: ['seeRebooking'] },
+  [Ticketing.rebookingFailed]: { label: '改签出票失败', buttons: ['seeRebooking'] },
+  [Ticketing.rebooked]: { label: '改签已出票', buttons: ['seeRebooking'] },
+  [Ticketing.rebookingUnpaid]: { label: '改签支付失败', buttons: ['seeRebooking'] },
+  [Ticketing.rebookingSettled]: { label: '改签支付成功', buttons: ['seeRebooking'] },
   [Ticketing.flown]: { label: '已完成', buttons: ['delete'] },
 }
 

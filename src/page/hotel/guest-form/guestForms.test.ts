@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { loginOut, session } from '@/service/connection/session'
 import { DomesticGuests, InternationalGuests } from './guestForms'
-import { InfoHistoryRecord } from './savedGuests'
+import { savedGuests } from './savedGuests'
 
 vi.mock('@/service/connection/app', () => ({ app: { loggedOut() {} } }))
 
@@ -77,10 +77,10 @@ test('a saved guest is refused only when one guest has both names', () => {
 
 test('twenty guests are remembered, each once, until the logout', () => {
   const names = Array.from({ length: 21 }, (_, number) => `LIN ${number}`)
-  for (const one of [...names, 'LIN 1']) InfoHistoryRecord.save(saved(one))
-  expect(InfoHistoryRecord.getRecordsList(true).map((guest) => guest.name)).toEqual(names.slice(1))
-  expect(InfoHistoryRecord.getRecordsList(false)).toEqual([])
+  for (const one of [...names, 'LIN 1']) savedGuests.save(saved(one))
+  expect(savedGuests.list(true).map((guest) => guest.name)).toEqual(names.slice(1))
+  expect(savedGuests.list(false)).toEqual([])
   session.token = 'of the user'
   loginOut()
-  expect(InfoHistoryRecord.getRecordsList(true)).toEqual([])
+  expect(savedGuests.list(true)).toEqual([])
 })

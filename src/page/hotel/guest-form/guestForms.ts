@@ -5,7 +5,7 @@ import type { HotelOrder, RoomOccupancy } from '@/service/api/hotel'
 import { Env } from '@/service/connection/Env'
 import { askForCallingCode, StringUtil } from '@/util/text'
 import type { ChosenRoom } from './arguments'
-import type { GuestName, GuestToSave, InfoHistoryRecordItem } from './savedGuests'
+import type { GuestName, GuestToSave, SavedGuest } from './savedGuests'
 
 type GuestFields = Pick<HotelOrder, 'guest_list' | `contact_${'firstname' | 'lastname' | 'phone' | 'email'}`>
 
@@ -58,7 +58,7 @@ export class DomesticGuests extends GuestForm {
     this.nameList = Array.from({ length }, (_, room) => this.nameList[room] ?? '')
   }
 
-  fillIn(room: number, { name }: InfoHistoryRecordItem): void {
+  fillIn(room: number, { name }: SavedGuest): void {
     if (this.names.includes(name)) ToastUtil.showToast(NAME_TAKEN)
     else this.nameList[room] = name
   }
@@ -161,7 +161,7 @@ export class InternationalGuests extends GuestForm {
     this.rooms = withNames(chosen, this.rooms)
   }
 
-  fillIn(guest: GuestName, { firstName, lastName }: InfoHistoryRecordItem): void {
+  fillIn(guest: GuestName, { firstName, lastName }: SavedGuest): void {
     const guests = this.rooms.flatMap((room) => room.guests)
     const isTaken = guests.some((other) => other.firstName === firstName && other.lastName === lastName)
     if (isTaken) ToastUtil.showToast(NAME_TAKEN)

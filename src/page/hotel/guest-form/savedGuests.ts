@@ -8,7 +8,7 @@ export interface GuestName {
 }
 
 /** A guest of an earlier booking. For one in China the whole name is in `name`, and the other two are empty. */
-export interface InfoHistoryRecordItem extends GuestName {
+export interface SavedGuest extends GuestName {
   id: string
   isInter: boolean
   name: string
@@ -17,23 +17,23 @@ export interface InfoHistoryRecordItem extends GuestName {
   emil: string | null
 }
 
-export type GuestToSave = Omit<InfoHistoryRecordItem, 'id'>
+export type GuestToSave = Omit<SavedGuest, 'id'>
 
 /**
  * By this text the list notices that it has a guest already. Guests in China and abroad are kept apart even if their
  * names are the same: only those abroad have surname and given name.
  */
-const nameOf = ({ isInter, name }: InfoHistoryRecordItem) => `${isInter} ${name}`
+const nameOf = ({ isInter, name }: SavedGuest) => `${isInter} ${name}`
 
-const record = RecentList.ofRecords<InfoHistoryRecordItem>('hotelPeopleHistoryRecord', nameOf, {
+const record = RecentList.ofRecords<SavedGuest>('hotelPeopleHistoryRecord', nameOf, {
   limit: 20,
   knownStays: true,
   oldestFirst: true,
 })
 
 /** The guests that are offered in the next booking. They are removed when the user logs out. */
-export const InfoHistoryRecord = {
-  getRecordsList: (isInter: boolean) => record.items.filter((guest) => guest.isInter === isInter),
+export const savedGuests = {
+  list: (isInter: boolean) => record.items.filter((guest) => guest.isInter === isInter),
   save: (guest: GuestToSave) => record.add({ id: `${Date.now()}_${Math.floor(Math.random() * 99_999)}`, ...guest }),
-  remove: (guest: InfoHistoryRecordItem) => record.remove(guest),
+  remove: (guest: SavedGuest) => record.remove(guest),
 }

@@ -83,7 +83,7 @@ test("a hotel's name is a keyword in its own city only, whose code the keyword p
   vi.mocked(MainService.hotelCity).mockReturnValue(new Promise(() => {}))
   const page = await openDomesticTab()
   const open = vi.spyOn(navigator, 'openUntyped').mockResolvedValue('锦江宾馆')
-  await page.settingHotelKey()
+  await page.chooseKeyword()
   expect(open).toHaveBeenCalledOnce()
   expect(page.form.hotelKey).toBe('锦江宾馆')
   await pick(page, '成都', 'CD')

@@ -3,7 +3,7 @@ import { pointOut } from '@/app/feedback/pointOut'
 import { Loader } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { InvoiceApplication, InvoiceDetails, InvoiceHead } from '@/service/api/invoice'
+import type { InvoiceApplication, InvoiceDetails, InvoiceTitle } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
 import {
   companyComplaint,
@@ -26,7 +26,7 @@ export class InvoiceForm extends Reactive {
 
   genre: InvoiceGenre = InvoiceGenre.ordinary
   headType: HeadType = HeadType.person
-  head: Partial<InvoiceHead> = {}
+  head: Partial<InvoiceTitle> = {}
   company = companyTexts(() => '')
   content = ''
   /** Only for a special invoice. The remarks of an ordinary one are in `moreInfo`. */
@@ -119,7 +119,7 @@ export class InvoiceForm extends Reactive {
   }
 
   /** The user's default title, if it is of the type that this invoice needs. */
-  private get defaultTitle(): InvoiceHead | undefined {
+  private get defaultTitle(): InvoiceTitle | undefined {
     return this.titles.data?.result?.find((head) => head.default && head.type === this.titleType)
   }
 
@@ -143,13 +143,13 @@ export class InvoiceForm extends Reactive {
    * Fills in a saved title once it has been loaded, or again after it was changed elsewhere. What the user has typed
    * over it stays.
    */
-  private updateTitle(saved: InvoiceHead): void {
+  private updateTitle(saved: InvoiceTitle): void {
     const { head, company } = this
     this.company = companyTexts((key) => (company[key] === (head[key] ?? '') ? saved[key] : company[key]))
     this.head = saved
   }
 
-  private takeTitle(head: Partial<InvoiceHead>): void {
+  private takeTitle(head: Partial<InvoiceTitle>): void {
     this.head = head
     this.company = companyTexts((key) => head[key])
   }

@@ -36,7 +36,7 @@ test('a letter that comes leaves the conversations in their places, however many
   )
   const [last = expect.unreachable()] = rows.splice(39, 1)
   rows.unshift(last)
-  Application.pri_num++
+  Application.unreadLetters++
   await vi.waitFor(() => expect(list.items[0]?.id).toBe(40))
   expect([...lengths, list.items.length]).toEqual([40, 40])
 })

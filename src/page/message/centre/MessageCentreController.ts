@@ -21,7 +21,7 @@ export class MessageCentreController extends Controller<'/msg'> {
     const answer = await MainService.msgIndex()
     if (answer.code === SUCCESS && answer.data) {
       this.opened.clear()
-      Application.pri_num = answer.data.private ?? 0
+      Application.unreadLetters = answer.data.private ?? 0
     }
     return answer
   })
@@ -36,7 +36,7 @@ export class MessageCentreController extends Controller<'/msg'> {
     void this.load()
     void this.conversations.list.load()
     watch(
-      () => Application.pri_num,
+      () => Application.unreadLetters,
       () => this.conversations.list.refetch(),
     )
     refetchWithNotices(this.index)
@@ -44,11 +44,11 @@ export class MessageCentreController extends Controller<'/msg'> {
 
   override onClose() {
     // Loads the number of unread messages again, which the page below shows.
-    void Application.query10s()
+    void Application.readCounters()
   }
 
   get letterBadge(): number {
-    return this.tab === 'notices' && this.privateRemind ? Application.pri_num : 0
+    return this.tab === 'notices' && this.privateRemind ? Application.unreadLetters : 0
   }
 
   latestOf(button: CentreButton): LatestNotice {

@@ -36,7 +36,7 @@ export abstract class TasksController extends Controller {
   private goTo({ t_type }: PointsTask): unknown {
     const toVideos = () => mainShell.toIndex(VIDEOS)
     const ways: Record<number, () => unknown> = {
-      [TaskKind.signIn]: this.goToSign,
+      [TaskKind.dailyCheckIn]: this.goToSign,
       [TaskKind.watch]: toVideos,
       [TaskKind.like]: toVideos,
       [TaskKind.comment]: toVideos,

@@ -54,7 +54,7 @@ function readCard(name: string | null | undefined, record: PointsRecord | Points
 }
 
 const TITLES: Record<number, string> = {
-  [PointsSource.signIn]: '每日签到',
+  [PointsSource.dailyCheckIn]: '每日签到',
   [PointsSource.task]: '积分任务',
   [PointsSource.draw]: '积分抽奖',
 }

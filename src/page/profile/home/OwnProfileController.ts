@@ -48,7 +48,7 @@ export class OwnProfileController extends ProfileController {
     void navigator.dialog(CoverEditor, { cover: this.cover, save }, { dismissible: false })
   }
 
-  summaryEdit() {
+  editSummary() {
     const save = (summary: string) => this.updateUserInfo({ summary })
     void navigator.sheet(SummarySheet, { summary: this.user.data?.summary ?? '', save })
   }
@@ -83,7 +83,7 @@ export class OwnProfileController extends ProfileController {
    * are there.
    */
   private async awaitDrafts() {
-    const reading = this.statisticLocal()
+    const reading = this.readDrafts()
     if ((await within(DRAFTS_TIMEOUT_MS, reading)) !== undefined) return
     void reading.then((hasChanged) => {
       if (hasChanged && this.entry.isOpen) void this.cards.load()
@@ -94,7 +94,7 @@ export class OwnProfileController extends ProfileController {
    * Reads the drafts on the phone and returns whether they have changed. If they can't be read, the page keeps those
    * that it has.
    */
-  private async statisticLocal(): Promise<boolean> {
+  private async readDrafts(): Promise<boolean> {
     const drafts = await Drafts.list().catch(() => this.drafts)
     const hasChanged = JSON.stringify(drafts) !== JSON.stringify(this.drafts)
     this.drafts = drafts

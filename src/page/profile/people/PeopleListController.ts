@@ -33,7 +33,7 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
     void this.people.load()
   }
 
-  searchFocusUser(keyword: string) {
+  search(keyword: string) {
     this.keyword = keyword
     // `switchTab` removes the people on the screen even if the search fails. They would otherwise look like its
     // results.
@@ -49,7 +49,7 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
     void navigator.open('/me/other_main_page', id)
   }
 
-  readonly toFocus = action(
+  readonly toggleFollow = action(
     async (person: Person) => {
       const { id } = person
       const toggle = {

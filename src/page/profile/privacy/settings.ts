@@ -1,4 +1,4 @@
-import type { HomePageChanges, PrivacyKey } from '@/service/api/profile'
+import type { PrivacyKey, ProfilePageChanges } from '@/service/api/profile'
 import { Audience } from '@/service/model/kinds'
 
 interface Option {
@@ -8,7 +8,7 @@ interface Option {
 
 export interface Setting {
   readonly key: PrivacyKey
-  readonly sentAs: keyof HomePageChanges
+  readonly sentAs: keyof ProfilePageChanges
   readonly label: string
   /** The title of the sheet in which the user changes it. */
   readonly title: string

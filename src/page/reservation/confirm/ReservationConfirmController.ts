@@ -51,9 +51,9 @@ export class ReservationConfirmController extends Controller<'/reserveConfirm'> 
   }
 
   private order(pay: PayStart) {
-    const { lineId, isPet, isDisabled, remark } = this.reservation
+    const { lineId, hasPet, hasDisabledRelative, remark } = this.reservation
     const { date, members, hotel, car } = reservedDays(this.reservation)
-    const tips = [...(isPet ? [PET] : []), ...(isDisabled ? [DISABLED_RELATIVE] : [])]
+    const tips = [...(hasPet ? [PET] : []), ...(hasDisabledRelative ? [DISABLED_RELATIVE] : [])]
     return MainService.pay({ meal_id: lineId, date, members, tips, remark, ...pay, hotel, car })
   }
 }

@@ -9,12 +9,20 @@ export const reservedDays = (reservation: PlannedReservation): ReservedDays => (
   car: reservation.carDays.map(({ date, car_id }) => [date, car_id].join()),
 })
 
-export function summaryOf({ date, users, isPet, isDisabled, remark, hotelDays, carDays }: PlannedReservation) {
+export function summaryOf({
+  date,
+  travellers,
+  hasPet,
+  hasDisabledRelative,
+  remark,
+  hotelDays,
+  carDays,
+}: PlannedReservation) {
   const lines = {
     date: [date],
-    user: [
-      ...users.map((user) => `${user.name ?? ''}(${isChild(user) ? '儿童' : '成人'}),`),
-      `备注:${isPet ? '带宠物' : '不带宠物'},${isDisabled ? '有残疾家属' : '无残疾家属'}`,
+    traveller: [
+      ...travellers.map((traveller) => `${traveller.name ?? ''}(${isChild(traveller) ? '儿童' : '成人'}),`),
+      `备注:${hasPet ? '带宠物' : '不带宠物'},${hasDisabledRelative ? '有残疾家属' : '无残疾家属'}`,
       `留言:${remark}`,
     ],
     hotel: hotelDays.map((day) => `${day.hotel_info?.name ?? ''}:${roomText(day)}`),

@@ -15,10 +15,10 @@ export class ReservationPlanController extends Controller<'/reserveHousing'> {
    * The rooms and cars that the back end has planned. They aren't loaded again by themselves: what the user has removed
    * would come back.
    */
-  readonly housingData = new Loader(
+  readonly plan = new Loader(
     async () => {
       const answer = await MainService.hotelAndCar(whoAndWhen(this.reservation))
-      const isTold = this.housingData.hasFailed || !this.entry.isOpen
+      const isTold = this.plan.hasFailed || !this.entry.isOpen
       if (answer.code !== SUCCESS && !isTold) ToastUtil.showToast(answer.message ?? '分配酒店和车辆失败')
       return answer
     },
@@ -26,7 +26,7 @@ export class ReservationPlanController extends Controller<'/reserveHousing'> {
   )
 
   override onInit() {
-    void this.housingData.load()
+    void this.plan.load()
   }
 
   /**
@@ -34,7 +34,7 @@ export class ReservationPlanController extends Controller<'/reserveHousing'> {
    * price.
    */
   get totalPrice(): number {
-    return addAmounts(this.housingData.data?.total_price?.total)
+    return addAmounts(this.plan.data?.total_price?.total)
   }
 
   remove<Item>(range: DayRange<Item>, item: Item): void {
@@ -51,7 +51,7 @@ export class ReservationPlanController extends Controller<'/reserveHousing'> {
 
   /** Does nothing until the plan has been loaded: the trip would be ordered without any room or car. */
   toNext(): void {
-    const { data: plan } = this.housingData
+    const { data: plan } = this.plan
     if (!plan) return
     const steps = [...this.reservation.steps, this.entry]
     void navigator.open('/reserveConfirm', { ...this.reservation, ...keptDays(plan), steps })

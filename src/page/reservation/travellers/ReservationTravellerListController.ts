@@ -17,11 +17,11 @@ export class ReservationTravellerListController extends Controller<'/reserve/use
   private readonly selectedList = this.entry.argument ?? []
 
   readonly toggleDefault = action(
-    async (user: Traveller) => {
-      const is_default = user.is_default === 0 ? 1 : 0
+    async (traveller: Traveller) => {
+      const is_default = traveller.is_default === 0 ? 1 : 0
       // The request sends the whole traveller. They are loaded again first, as another phone may have changed them.
       await this.dataList.refetch()
-      const { id, phone, name, id_no, type, birthday, birthdate } = user
+      const { id, phone, name, id_no, type, birthday, birthdate } = traveller
       const changes = { id, phone, name, id_no, type, birthday: birthday ?? birthdate, is_default } as const
       if (await succeeds(MainService.userSave(changes), '保存失败')) await this.dataList.load()
     },
@@ -29,8 +29,8 @@ export class ReservationTravellerListController extends Controller<'/reserve/use
   )
 
   readonly remove = action(
-    async (user: Traveller) => {
-      if (this.mayChange(user) && (await removeTraveller(user.id))) await this.dataList.load()
+    async (traveller: Traveller) => {
+      if (this.mayChange(traveller) && (await removeTraveller(traveller.id))) await this.dataList.load()
     },
     ({ id }) => id,
   )
@@ -39,21 +39,21 @@ export class ReservationTravellerListController extends Controller<'/reserve/use
     void this.dataList.load()
   }
 
-  isSelected(user: Traveller): boolean {
-    return this.selectedList.some(({ id }) => id === user.id)
+  isSelected(traveller: Traveller): boolean {
+    return this.selectedList.some(({ id }) => id === traveller.id)
   }
 
-  choose(user: Traveller): void {
-    if (!this.isSelected(user)) this.entry.close(user)
+  choose(traveller: Traveller): void {
+    if (!this.isSelected(traveller)) this.entry.close(traveller)
   }
 
   /** Opens the form for a traveller, or an empty one to add somebody. */
-  edit(user?: Traveller): void {
-    if (!user || this.mayChange(user)) void navigator.open('/reserve/addUser', user?.id)
+  edit(traveller?: Traveller): void {
+    if (!traveller || this.mayChange(traveller)) void navigator.open('/reserve/addUser', traveller?.id)
   }
 
-  private mayChange(user: Traveller): boolean {
-    if (this.isSelected(user)) ToastUtil.showToast('请先取消选择')
-    return !this.isSelected(user)
+  private mayChange(traveller: Traveller): boolean {
+    if (this.isSelected(traveller)) ToastUtil.showToast('请先取消选择')
+    return !this.isSelected(traveller)
   }
 }

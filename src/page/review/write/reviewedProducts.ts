@@ -1,4 +1,4 @@
-import { productLine, wordings } from '@/booking/order/productLine'
+import { productSummary, wordings } from '@/booking/order/productSummary'
 import type { OrderRecord } from '@/service/api/order'
 import type { OrderReview } from '@/service/api/review'
 import * as MainService from '@/service/MainService'
@@ -47,6 +47,6 @@ export function cardOf(order: OrderRecord): { picture?: string; title: string; d
     const days = visa_info?.sign_out_number ?? ''
     return { title: visa_info?.title ?? '', detail: `出签时间：收起材料后预计${days}个工作日出签` }
   }
-  const { picture, title } = productLine(order, order.product_type, wordings.page)
+  const { picture, title } = productSummary(order, order.product_type, wordings.page)
   return { picture, title }
 }

@@ -33,6 +33,6 @@ export class SearchResultController extends Controller<'/SearchInfoPage'> {
   }
 
   beginAnew() {
-    void this.entry.replace(GENERAL_SEARCH.entry)
+    void this.entry.replace(GENERAL_SEARCH.start)
   }
 }

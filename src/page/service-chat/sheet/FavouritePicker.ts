@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import type { Goods } from '@/component/chat/goodsCard'
+import type { ChatProduct } from '@/component/chat/chatProduct'
 import { Reactive } from '@/navigation/Reactive'
 import * as MainService from '@/service/MainService'
 import { CardKind, FavouriteType } from '@/service/model/kinds'
@@ -36,7 +36,7 @@ export class FavouritePicker extends Reactive {
   orderType: Kind = CardKind.tour
   readonly favourites = new Loader(() => MainService.myLike({ type: SHELVES[this.orderType].type }))
 
-  constructor(private readonly choose: (goods: Goods) => void) {
+  constructor(private readonly choose: (product: ChatProduct) => void) {
     super()
     watch(
       () => this.orderType,
@@ -45,15 +45,15 @@ export class FavouritePicker extends Reactive {
     )
   }
 
-  get dataList(): Goods[] {
+  get dataList(): ChatProduct[] {
     const items = this.favourites.data?.result
     return Array.isArray(items) ? items.map((item) => ({ orderType: this.orderType, ...item })) : []
   }
 
   /** Sends the product unless it is known to be gone. */
-  readonly send = action(async (goods: Goods) => {
-    const { code, data } = await SHELVES[this.orderType].details(readId(String(goods.id)))
+  readonly send = action(async (product: ChatProduct) => {
+    const { code, data } = await SHELVES[this.orderType].details(readId(String(product.id)))
     if (code === SUCCESS && (!data || Array.isArray(data))) ToastUtil.showToast('该内容已下线或删除')
-    else this.choose(goods)
+    else this.choose(product)
   })
 }

@@ -5,9 +5,9 @@ import { pictureGroupOf, picturesVariants } from './variantPictures'
 
 /** What people have chosen in the sheet, with which the order form opens. */
 export interface GoodsChoice {
-  readonly info: Goods
-  readonly goodsData: Variant
-  readonly num: number
+  readonly goods: Goods
+  readonly variant: Variant
+  readonly quantity: number
 }
 
 /**

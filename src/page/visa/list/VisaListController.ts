@@ -11,10 +11,10 @@ export class VisaListController extends Controller<'/home/visa/packageList'> {
   private readonly areaId = this.entry.argument
   bannerIndex = 0
 
-  readonly residence = new Residence(this.getVisaPackageList)
+  readonly residence = new Residence(this.loadVisas)
   readonly area = new Loader(() => MainService.getVisaAreaInfo({ id: this.areaId }))
   readonly visas = new Pager((page) =>
-    MainService.getVisaPackageList({ page, regions_id: this.residence.regionId, visa_area_id: this.areaId }),
+    MainService.loadVisas({ page, regions_id: this.residence.regionId, visa_area_id: this.areaId }),
   )
   private readonly provinces = new Loader(() => MainService.getRegionList({ pid: 0 }))
 
@@ -33,7 +33,7 @@ export class VisaListController extends Controller<'/home/visa/packageList'> {
    */
   async load(): Promise<void> {
     await Promise.all([this.area.load(), this.residence.settle()])
-    this.getVisaPackageList()
+    this.loadVisas()
   }
 
   async showPermanentAddress(): Promise<void> {
@@ -52,7 +52,7 @@ export class VisaListController extends Controller<'/home/visa/packageList'> {
     })
   }
 
-  private getVisaPackageList(): void {
+  private loadVisas(): void {
     if (this.area.data) void this.visas.load({ clear: true })
   }
 }

@@ -2,7 +2,7 @@ import type { OrderRecord } from '@/service/api/order'
 import type { ApplicantEntry, Material } from '@/service/api/visa'
 import type { ProductType } from '@/service/model/kinds'
 
-export interface UserMaterialArguments {
+export interface VisaChecklistArgument {
   readonly type: ProductType
   readonly orderId: string
   /** The order as the page before knew it. It may be out of date. */
@@ -11,7 +11,7 @@ export interface UserMaterialArguments {
   readonly applyUserId?: number
 }
 
-export interface UploadArguments {
+export interface VisaUploadArgument {
   readonly orderInfo: OrderRecord
   readonly applicant: ApplicantEntry
   readonly material: Material

@@ -196,7 +196,7 @@ describe("an applicant's materials", () => {
     service.orderInfo.mockReturnValue(load.answer)
     service.visaTypeSwitch.mockResolvedValue(ok({ product_info: { user_info: [anApplicant([aMaterial(4)])] } }))
     const { page } = openMaterials(old)
-    await page.switchVisaType(51, 2)
+    await page.switchApplicantType(51, 2)
     load.give(ok(old))
     await pause(0)
     expect(shownFirst(page)?.id).toBe(4)

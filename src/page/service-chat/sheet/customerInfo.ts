@@ -1,5 +1,0 @@
-import { Loader } from '@/app/state/Loader'
-import * as MainService from '@/service/MainService'
-
-/** The ways to reach customer service. They are asked for once, and stay for as long as the app runs. */
-export const customerInfo = new Loader(() => MainService.getCustomer())
