@@ -1,7 +1,18 @@
-import { expect, test } from 'vitest'
-import { mergeChanges, mergeRows } from './saveChanges'
+import { expect, test, vi } from 'vitest'
+import { noAnswer } from '@/service/model/ServiceAnswer'
+import { mergeChanges, mergeRows, saveChanges } from './saveChanges'
 
 const before = { name: '林小满', phone: '138', email: 'a@example.com' }
+
+test('who saves a change without a connection hears so, though it fails at reading the record', async () => {
+  vi.stubGlobal('navigator', { onLine: false })
+  const load = async () => noAnswer('请求错误')
+  const edited = { load, formOf: () => before, filledWith: before, form: before }
+  const save = vi.fn()
+  expect(await saveChanges(edited, save)).toMatchObject({ message: '网络已断开，请检查网络' })
+  expect(save).not.toHaveBeenCalled()
+  vi.unstubAllGlobals()
+})
 
 test.each([
   ['nothing', {}, { phone: '139' }, { phone: '139' }],

@@ -237,6 +237,19 @@ describe('a request', () => {
     expect(app.showToast.mock.calls).toEqual([[shown]])
   })
 
+  it.each([
+    ['opens a page', {}, 'httpError'],
+    ['saves something', { writes: true }, 'offline'],
+    ['asks before an order', { checks: true }, 'offline'],
+    ['logs in', { sends: true }, 'offline'],
+  ] as const)('without a connection, who %s reads words of their own', async (_, options, message) => {
+    const { main } = await launch()
+    await settled(main.get('/tags/list'))
+    vi.stubGlobal('navigator', { onLine: false })
+    replyTimes = {}
+    expect(await settled(main.get('/tags/list', {}, options))).toMatchObject({ code: -1, message })
+  })
+
   it('keeps every digit of an id', async () => {
     answers['/main/tags/list'] = () => new Response('{"code":20000,"data":{"id":1844674407370955161,"price":0.1}}')
     const { main } = await launch()

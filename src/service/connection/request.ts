@@ -21,6 +21,8 @@ export interface RequestOptions {
   followsUp?: boolean
   /** It asks whether something can still be had as shown. If not, the screen is out of date and is read again. */
   checks?: boolean
+  /** People send something with it, such as a login, though it isn't marked as a write. */
+  sends?: boolean
   /** Shows the loading box, whose button cancels the request. */
   showLoading?: boolean
   /** The milliseconds after which it fails without an answer. */
