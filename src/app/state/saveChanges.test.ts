@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { noAnswer } from '@/service/model/ServiceAnswer'
+import { noAnswer, ok } from '@/service/model/ServiceAnswer'
 import { mergeChanges, mergeRows, saveChanges } from './saveChanges'
 
 const before = { name: '林小满', phone: '138', email: 'a@example.com' }
@@ -12,6 +12,15 @@ test('who saves a change without a connection hears so, though it fails at readi
   expect(await saveChanges(edited, save)).toMatchObject({ message: '网络已断开，请检查网络' })
   expect(save).not.toHaveBeenCalled()
   vi.unstubAllGlobals()
+})
+
+test('a change is saved within seconds, though reading the record hangs at first', async () => {
+  vi.useFakeTimers()
+  const load = vi.fn(async () => ok(before)).mockReturnValueOnce(new Promise(() => {}))
+  const saving = saveChanges({ load, formOf: () => before, filledWith: before, form: before }, async () => ok(null))
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await Promise.race([saving, 'hangs'])).toEqual(ok(null))
+  vi.useRealTimers()
 })
 
 test.each([
