@@ -1,13 +1,13 @@
-import { moods } from './moods.ts'
+import { pictureMoods } from './pictureMoods.ts'
 import type { PictureName, VideoName } from './pictureNames.ts'
 import { nth } from './seededRandom.ts'
 
 const moodOf = new Map<string, string>(
-  Object.entries(moods).flatMap(([mood, names]) => names.map((name) => [name, mood] as const)),
+  Object.entries(pictureMoods).flatMap(([mood, names]) => names.map((name) => [name, mood] as const)),
 )
 
 /**
- * Reorders a list so that, as far as possible, no neighbours have pictures with the same light and colours (`moods`): such
+ * Reorders a list so that, as far as possible, no neighbours have pictures with the same light and colours (`pictureMoods`): such
  * a screen would look dull.
  */
 export function mixMoods<Item extends { picture: PictureName | VideoName }>(items: readonly Item[]): Item[] {

@@ -17,7 +17,7 @@ import specials from '../picture/specials/index.json'
 import videos from '../picture/video/index.json'
 import visas from '../picture/visas/index.json'
 import vouchers from '../picture/vouchers/index.json'
-import { focus } from './focus.ts'
+import { focalPoints } from './focalPoints.ts'
 import type { PictureName, VideoName } from './pictureNames.ts'
 import { sendFile } from './sendFile.ts'
 
@@ -65,7 +65,7 @@ for (const { file, cover, width, height } of videos) {
 export function picture(name: PictureName | VideoName, height?: number): string {
   const source = pictures.get(name)
   if (!source) throw new Error(`There is no picture ${name}`)
-  const subject = focus[name] ? `y${focus[name]}` : ''
+  const subject = focalPoints[name] ? `y${focalPoints[name]}` : ''
   return `/picture/${name}-${source.width}x${height ?? source.height}${subject}.webp`
 }
 

@@ -7,7 +7,7 @@ import { accounts } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import { newestFirst } from '../base/time.ts'
 import { describeOrder, move, sellerOf } from './life.ts'
-import { asCell } from './lines.ts'
+import { asCell } from './orderedFacts.ts'
 import { type Order, orders } from './store.ts'
 
 export function voucherOf(order: Order, introduce = ''): Whole<Voucher> {

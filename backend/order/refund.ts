@@ -8,7 +8,7 @@ import { mustBeShown } from '../base/shown.ts'
 import { moment, newestFirst } from '../base/time.ts'
 import { readAssets } from '../personal/file/index.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
-import { asCell, explains, says } from './lines.ts'
+import { asCell, explains, says } from './orderedFacts.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
 import { type KeptRefund, type Order, orders, ownOrder } from './store.ts'
 

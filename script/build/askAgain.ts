@@ -14,7 +14,7 @@ const PRELOADER = '\0vite/preload-helper.js'
 
 /**
  * Older Chromium never asks again for an imported file that was lost, until the page is reloaded. So the app first
- * fetches whatever an import needs (`bringCode`), and `import()` finds it in the browser's cache.
+ * fetches whatever an import needs (`importChunk`), and `import()` finds it in the browser's cache.
  */
 export function askAgain(): Plugin {
   return {
@@ -28,7 +28,7 @@ export function askAgain(): Plugin {
         const needed = new Set([`${dirname(fileName)}/${name}`])
         for (const file of needed) for (const other of chunks[file]?.imports ?? []) needed.add(other)
         const files = [...needed].filter((file) => !chunks[file]?.isEntry && !file.includes(HELPERS))
-        return `window.bringCode(${JSON.stringify(files)}, () => ${statement})`
+        return `window.importChunk(${JSON.stringify(files)}, () => ${statement})`
       }),
   }
 }

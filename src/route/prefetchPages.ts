@@ -1,4 +1,4 @@
-import { importInBackground } from '@/app/bringCode'
+import { importInBackground } from '@/app/importChunk'
 import { keepAtHand, type PictureName } from '@/asset/pictures'
 import type { PageName } from '@/navigation/pages'
 import { savesData, whenIdle } from '@/platform/phone/idle'

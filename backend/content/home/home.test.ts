@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { mixMoods } from '../../base/mixMoods.ts'
-import { moods } from '../../base/moods.ts'
+import { pictureMoods } from '../../base/pictureMoods.ts'
 import { pictureNames, videoNames } from '../../base/pictureNames.ts'
 import { tours } from '../../product/tour/seed/tours.ts'
 import { server } from '../../server.ts'
@@ -41,7 +41,9 @@ test('visitors see the whole home page, and every picture on it is there', async
 })
 
 test('neighbours in a list never share a mood', () => {
-  const order = mixMoods(tours).map(({ picture }) => Object.values(moods).findIndex((names) => names.includes(picture)))
+  const order = mixMoods(tours).map(({ picture }) =>
+    Object.values(pictureMoods).findIndex((names) => names.includes(picture)),
+  )
   expect(order).toHaveLength(tours.length)
   expect(order.filter((mood, index) => mood === order[index + 1])).toEqual([])
 })

@@ -5,7 +5,7 @@ import { ContentType, FavouriteType, NoticeSubject } from '../../../src/service/
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { icon } from '../../base/icon.ts'
 import { picture, video } from '../../base/picture.ts'
-import { addTopic } from '../../base/topics.ts'
+import { addPreview } from '../../base/previews.ts'
 import { toggleFavourite } from '../../personal/favourite/index.ts'
 import { reactionsTo, toggleLike } from './reactions.ts'
 import { type Guide, guideGroups, guides } from './seed/guides.ts'
@@ -18,7 +18,7 @@ export const guideChannels: Whole<Channel>[] = guideGroups.map((group) => ({
   url: '',
 }))
 
-addTopic(NoticeSubject.guide, (id) => {
+addPreview(NoticeSubject.guide, (id) => {
   const guide = guides.find((one) => one.id === id)
   return guide && { title: guide.name, cover: picture(guide.picture) }
 })

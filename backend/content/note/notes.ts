@@ -2,12 +2,12 @@ import type { LinkedTour, NoteRecord } from '../../../src/service/api/note.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, MessageCategory, NoteStatus, NoticeSubject } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
-import { mentions } from '../../base/mentions.ts'
+import { hasWords } from '../../base/hasWords.ts'
 import type { StaffTable } from '../../base/operator.ts'
 import { type Account, OPERATOR_ID, personOf } from '../../base/people.ts'
 import { places } from '../../base/places.ts'
+import { addPreview } from '../../base/previews.ts'
 import { newestFirst } from '../../base/time.ts'
-import { addTopic } from '../../base/topics.ts'
 import { toggleFavourite } from '../../personal/favourite/index.ts'
 import { notify, paragraphs } from '../../personal/message/notify.ts'
 import { tellAuthor } from '../../personal/message/reactions.ts'
@@ -18,7 +18,7 @@ import { pinnedNotes } from './seed/index.ts'
 import { noteTags } from './seed/seed.ts'
 import { findNote, isApproved, isPublishedTo, type Note, notes, readableNote } from './store.ts'
 
-addTopic(NoticeSubject.note, (id, reader) => {
+addPreview(NoticeSubject.note, (id, reader) => {
   const note = findNote(id, reader)
   return note && { title: note.title, cover: note.thumbnail }
 })
@@ -59,7 +59,7 @@ function linkedTour(id: number, viewer: Account | undefined): Whole<LinkedTour> 
 }
 
 export const tellsOf = (note: Note, word: string) =>
-  mentions(word, [note.title, note.content, ...note.tags, ...namesOf(note.place)])
+  hasWords(word, [note.title, note.content, ...note.tags, ...namesOf(note.place)])
 
 function notesAskedFor({ number, text, viewer }: Call): Note[] {
   const [type, author, tag, word] = [

@@ -1,7 +1,7 @@
 import type { Tag } from '../../../src/service/api/tour.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import type { AnswerTo, Endpoints, Whole } from '../../base/endpoint.ts'
-import { mentions } from '../../base/mentions.ts'
+import { hasWords } from '../../base/hasWords.ts'
 import { newestFirst } from '../../base/time.ts'
 import { services } from '../../product/custom-trip/seed/customTrips.ts'
 import { areaCard, openAreas } from '../../product/destination/catalogue.ts'
@@ -41,12 +41,12 @@ export const endpoints: Endpoints = {
     const word = text('entry').trim()
     const first = <Item>(found: Item[]) => (word ? found.slice(0, number('limit', 50)) : [])
     const foundTours = tours
-      .map((tour) => ({ tour, rank: wordsOf(tour).findIndex((texts) => mentions(word, texts)) }))
+      .map((tour) => ({ tour, rank: wordsOf(tour).findIndex((texts) => hasWords(word, texts)) }))
       .filter(({ rank }) => rank >= 0)
       .toSorted((one, other) => one.rank - other.rank || other.tour.sales - one.tour.sales)
       .map(({ tour }) => tour)
     const foundAreas = openAreas().filter(({ name, english, country, tag }) =>
-      mentions(word, [name, english, country, tag]),
+      hasWords(word, [name, english, country, tag]),
     )
     const foundNotes = notes.list().filter((note) => isPublishedTo(note, viewer) && tellsOf(note, word))
     return {

@@ -2,14 +2,14 @@ import type { Notice, NoticeInfo } from '../../../src/service/api/message.ts'
 import { MessageCategory, NoticeSubject, ON_COMMENT, ProductType } from '../../../src/service/model/kinds.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { type Account, personOf } from '../../base/people.ts'
-import { findTopic } from '../../base/topics.ts'
+import { findPreview } from '../../base/previews.ts'
 import type { Message } from './notify.ts'
 
 const NO_INFO: Whole<NoticeInfo> = { title: '', cover: [], content: '', describe: '' }
 
 /** The note or product that a notice is about, as it is now; an empty list if it is gone or hidden from the reader. */
 function infoOf({ type = 0, tid = 0 }: Message, reader: Account): Whole<NoticeInfo> | [] {
-  const topic = findTopic(type % ON_COMMENT, tid, reader)
+  const topic = findPreview(type % ON_COMMENT, tid, reader)
   return topic ? { ...NO_INFO, title: topic.title, cover: topic.cover ? [{ url: topic.cover }] : [] } : []
 }
 

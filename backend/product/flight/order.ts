@@ -1,4 +1,4 @@
-import type { OrderedLine } from '../../../src/service/api/common.ts'
+import type { OrderedFact } from '../../../src/service/api/common.ts'
 import type { FlightOrderDetail, FlightSegment } from '../../../src/service/api/flight.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
@@ -8,8 +8,8 @@ import { cardNameOf } from '../../../src/util/flight/flightDocument.ts'
 import { flightClock, flightDate } from '../../../src/util/flight/flightTime.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
-import { addTopic } from '../../base/topics.ts'
-import { says } from '../../order/lines.ts'
+import { addPreview } from '../../base/previews.ts'
+import { says } from '../../order/orderedFacts.ts'
 import { lapseAttempts, startPayment } from '../../order/payment.ts'
 import { sell } from '../../order/sell.ts'
 import { type Order, orders, shownDeadline } from '../../order/store.ts'
@@ -19,7 +19,7 @@ import { flightsOf, heldBy, type Standing, type TicketRequest, type Tickets } fr
 
 export type FlightOrder = Order<Tickets>
 
-addTopic(NoticeSubject.flight, () => ({ title: '机票' }))
+addPreview(NoticeSubject.flight, () => ({ title: '机票' }))
 
 export function changeTickets(order: FlightOrder, tickets: Partial<Tickets>, state: Partial<Order> = {}): void {
   orders.change(order, { ...state, details: { ...order.details, ...tickets } })
@@ -176,7 +176,7 @@ function flightText({ flightNumber, depTime, fromAirport, reachAirport }: Whole<
 }
 
 /** The passengers who still fly, with their documents, and their flights: as lines to read. */
-export function flownLines({ details }: FlightOrder): Whole<OrderedLine>[] {
+export function flownLines({ details }: FlightOrder): Whole<OrderedFact>[] {
   const held = heldBy(details)
   const flown = flightsOf(details).filter((_, place) => held.some(({ flights }) => flights.includes(place)))
   const flying = details.passengers.filter((_, who) => held[who]?.flights.length)
@@ -193,7 +193,7 @@ export function requestOf({ details: { status, refund, rebooking } }: FlightOrde
 }
 
 /** What that request asks for, as lines to read. */
-export function linesOf(order: FlightOrder): Whole<OrderedLine>[] {
+export function linesOf(order: FlightOrder): Whole<OrderedFact>[] {
   const request = requestOf(order)
   if (!request) return []
   const isRefund = 'segments' in request

@@ -5,8 +5,8 @@ import { refuse } from '../../base/endpoint.ts'
 import type { Action, StaffTable } from '../../base/operator.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { refundOrder } from '../../order/life.ts'
-import { asCell, explains } from '../../order/lines.ts'
 import { tellBuyer } from '../../order/notices.ts'
+import { asCell, explains } from '../../order/orderedFacts.ts'
 import {
   changeTickets,
   type FlightOrder,

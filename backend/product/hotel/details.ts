@@ -6,7 +6,7 @@ import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/en
 import type { Account } from '../../base/people.ts'
 import { photo, picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
-import { addTopic } from '../../base/topics.ts'
+import { addPreview } from '../../base/previews.ts'
 import { favourites, isFavourite, toggleFavourite } from '../../personal/favourite/index.ts'
 import { averageScore, type Review, reviewRecord, reviewsOf, seedReviews } from '../../personal/review/index.ts'
 import { findByDidaId, findHotel } from './catalogue.ts'
@@ -18,7 +18,7 @@ import type { Room } from './seed/rooms.ts'
 import { noteVisit } from './staffTable.ts'
 
 seedReviews('hotel', hotelReviews)
-addTopic(NoticeSubject.hotel, (id) => {
+addPreview(NoticeSubject.hotel, (id) => {
   const hotel = hotels.find((one) => one.id === id)
   return hotel && { title: hotel.name_cn, cover: picture(hotel.picture) }
 })

@@ -4,13 +4,13 @@ import { parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 import { hasPassed, MINUTE } from '../../base/time.ts'
-import { says } from '../../order/lines.ts'
+import { says } from '../../order/orderedFacts.ts'
 import { sell } from '../../order/sell.ts'
 import type { Order } from '../../order/store.ts'
 import { findHotel, findPlan } from './catalogue.ts'
 import { roomTitle } from './offer.ts'
+import type { OrderedStay } from './orderedStay.ts'
 import { offerFor, type Party, useQuote } from './quote.ts'
-import type { Reservation } from './reservation.ts'
 import type { Hotel } from './seed/hotels.ts'
 import { seededHotelOrders } from './seed/orders.ts'
 import { holdRooms, releaseRooms } from './stock.ts'
@@ -18,7 +18,7 @@ import { holdRooms, releaseRooms } from './stock.ts'
 /** Cancelling is free for this long after the order, whatever the plan says. */
 const FREE_CANCELLATION_MS = 15 * MINUTE
 
-function chargeOf({ created_at, amount, details }: Order<Reservation>): number {
+function chargeOf({ created_at, amount, details }: Order<OrderedStay>): number {
   if (Date.now() - Number(parseTime(created_at)) < FREE_CANCELLATION_MS) return 0
   return Math.min(details.steps.findLast(({ from }) => hasPassed(from))?.charge ?? 0, amount)
 }
@@ -43,7 +43,7 @@ function guestNames({ city }: Hotel, guests: readonly string[] = []): string {
   return guests.map((guest) => nameOf(guest.split(','))).join('、')
 }
 
-export const hotelOrders = sell<Reservation>(ProductType.hotel, {
+export const hotelOrders = sell<OrderedStay>(ProductType.hotel, {
   describe: ({ title, product_id, details: { in_date, out_date, contact_email, contact_phone, ...details } }) => ({
     title,
     product_info: {

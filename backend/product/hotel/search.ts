@@ -3,7 +3,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, ProductType } from '../../../src/service/model/kinds.ts'
 import { metresBetween, type Position } from '../../../src/util/place/gps.ts'
 import type { AnswerTo, Call, Endpoints, Whole } from '../../base/endpoint.ts'
-import { mentions } from '../../base/mentions.ts'
+import { hasWords } from '../../base/hasWords.ts'
 import type { Account } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import { bestCouponPrice } from '../../personal/coupon/index.ts'
@@ -65,7 +65,7 @@ function matches({ text, number }: Call, days: readonly Date[]): (hotel: Hotel) 
   const stars = text('star_str', '').match(/\d/g)?.map(Number)
   const [from, to, guests] = [number('from', 0), number('to', ANY_PRICE), number('num', 1)]
   return (hotel) => {
-    if (!mentions(text('name', ''), wordsOf(hotel)) || (stars && !stars.includes(hotel.stars))) return false
+    if (!hasWords(text('name', ''), wordsOf(hotel)) || (stars && !stars.includes(hotel.stars))) return false
     const price = lowPriceOf(hotel, days)
     if (price === null) return from === 0 && to >= ANY_PRICE
     return price >= from && price <= to && allOffers(hotel, days).some(({ plan, left }) => plan.guests * left >= guests)
@@ -84,7 +84,7 @@ export const endpoints: Endpoints = {
       return page(hot, (city) => ({ ...cityRecord(city), code: city.hidesCode ? '' : city.code }))
     }
     const keyword = text('keyword', '')
-    const found = ofRegion.filter((city) => mentions(keyword, [city.name, city.english, city.within]))
+    const found = ofRegion.filter((city) => hasWords(keyword, [city.name, city.english, city.within]))
     return page(found, cityRecord)
   },
 

@@ -6,7 +6,7 @@ import { type AnswerTo, type Call, type Endpoints, readText, refuse } from '../.
 import { picture, thumbnail } from '../../base/picture.ts'
 import { refuseChanged } from '../../base/shown.ts'
 import type { OwnPart, Seller } from '../../order/life.ts'
-import { says } from '../../order/lines.ts'
+import { says } from '../../order/orderedFacts.ts'
 import { sell } from '../../order/sell.ts'
 import type { Order } from '../../order/store.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'

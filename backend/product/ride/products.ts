@@ -2,10 +2,10 @@ import type { RideCard, RideInfo } from '../../../src/service/api/ride.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject, ProductType, RankedType } from '../../../src/service/model/kinds.ts'
 import type { AnswerTo, Call, Endpoints, Whole } from '../../base/endpoint.ts'
-import { mentions } from '../../base/mentions.ts'
+import { hasWords } from '../../base/hasWords.ts'
 import { photo, picture, thumbnail, video } from '../../base/picture.ts'
+import { addPreview } from '../../base/previews.ts'
 import { rankingPlaces } from '../../base/rankings.ts'
-import { addTopic } from '../../base/topics.ts'
 import { sellsUnder } from '../../personal/coupon/index.ts'
 import { isFavourite, toggleFavourite } from '../../personal/favourite/index.ts'
 import { averageScore, reviewsOf, seedReviews } from '../../personal/review/index.ts'
@@ -42,7 +42,7 @@ seedReviews('ferry', () => reviewsOn(ferries))
 seedReviews('transfer', () => reviewsOn(transfers))
 
 for (const subject of [NoticeSubject.transfer, NoticeSubject.ferry]) {
-  addTopic(subject, (id) => {
+  addPreview(subject, (id) => {
     const ride = rideOnSale(id)
     return ride && { title: ride.name, cover: picture(ride.pictures[0]) }
   })
@@ -104,7 +104,7 @@ function listOf({ page }: Call, type: RideType, pagingId: number, word: string) 
   const tab = tabs[type][pagingId - 1] ?? ALL
   const rides = ridesOnSale(type)
     .filter((ride) => tab === ALL || ride.tab === tab)
-    .filter((ride) => mentions(word, wordsOf(ride)))
+    .filter((ride) => hasWords(word, wordsOf(ride)))
   return page(rides, rideCard)
 }
 

@@ -4,11 +4,11 @@ import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
 import { formatAmount, formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
-import { mentions } from '../../base/mentions.ts'
+import { hasWords } from '../../base/hasWords.ts'
 import type { Account } from '../../base/people.ts'
 import { photo, picture, video } from '../../base/picture.ts'
+import { addPreview } from '../../base/previews.ts'
 import { nth } from '../../base/seededRandom.ts'
-import { addTopic } from '../../base/topics.ts'
 import { bestCouponPrice } from '../../personal/coupon/index.ts'
 import { isFavourite, listFavourites, toggleFavourite } from '../../personal/favourite/index.ts'
 import { reviewsOf, seedReviews } from '../../personal/review/index.ts'
@@ -18,7 +18,7 @@ import { categories } from './seed/plan.ts'
 import { goodsReviews } from './seed/reviews.ts'
 
 seedReviews('goods', goodsReviews)
-addTopic(NoticeSubject.goods, (id) => {
+addPreview(NoticeSubject.goods, (id) => {
   const ware = wareOnSale(id)
   return ware && { title: ware.name, cover: picture(ware.pictures[0]) }
 })
@@ -78,7 +78,7 @@ const shelfNames = ({ shelves }: Ware) => shelves.map((shelf) => categories[shel
 
 export const endpoints: Endpoints = {
   'GET /mall/commodity/list': ({ text, page, viewer }): AnswerTo<typeof api.goodsList> => {
-    const found = wares.filter((ware) => mentions(text('search', ''), [ware.name, ware.about, ...shelfNames(ware)]))
+    const found = wares.filter((ware) => hasWords(text('search', ''), [ware.name, ware.about, ...shelfNames(ware)]))
     return page(found, (ware) => goodsCard(ware, viewer))
   },
 

@@ -5,8 +5,8 @@ import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/en
 import { mixMoods } from '../../base/mixMoods.ts'
 import type { Account } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
+import { addPreview } from '../../base/previews.ts'
 import { rankingPlaces } from '../../base/rankings.ts'
-import { addTopic } from '../../base/topics.ts'
 import { isFavourite, toggleFavourite } from '../../personal/favourite/index.ts'
 import { findArea } from '../destination/catalogue.ts'
 import { liesIn } from '../destination/seed/areas.ts'
@@ -14,7 +14,7 @@ import { tagsOf } from './interests.ts'
 import { lowestPriceOf, markupOf } from './line.ts'
 import { type SubjectTitle, subjects, type Tour, tours } from './seed/tours.ts'
 
-addTopic(NoticeSubject.tour, (id) => {
+addPreview(NoticeSubject.tour, (id) => {
   const tour = tours.find((one) => one.id === id)
   return tour && { title: tour.title, cover: picture(tour.picture), price: tour.price }
 })

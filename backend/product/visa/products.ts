@@ -6,9 +6,9 @@ import { NoticeSubject } from '../../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
+import { addPreview } from '../../base/previews.ts'
 import { findRegion } from '../../base/regions.ts'
 import { sendFile } from '../../base/sendFile.ts'
-import { addTopic } from '../../base/topics.ts'
 import { seedReviews } from '../../personal/review/index.ts'
 import { reviewTalk } from '../../personal/review/talk.ts'
 import { materialsFor } from './handedFiles.ts'
@@ -18,7 +18,7 @@ import { seededVisaReviews } from './seed/reviews.ts'
 import { type Visa, visas } from './seed/visas.ts'
 
 seedReviews('visa', seededVisaReviews)
-addTopic(NoticeSubject.visa, (id) => visas.find((visa) => visa.id === id))
+addPreview(NoticeSubject.visa, (id) => visas.find((visa) => visa.id === id))
 const talk = reviewTalk('visa')
 const REVIEWS_ON_PAGE = 2
 

@@ -2,7 +2,7 @@ import { type OrderStage, ProgressStatus, stageOf } from '../../../src/service/m
 import type { Line, StaffTable } from '../../base/operator.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { describeOrder, move } from '../../order/life.ts'
-import { asCell } from '../../order/lines.ts'
+import { asCell } from '../../order/orderedFacts.ts'
 import type { Order } from '../../order/store.ts'
 import type { Applicant, VisaApplication } from './application.ts'
 import { applicantEntry } from './handedFiles.ts'

@@ -1,5 +1,5 @@
-import type { Journey } from '@/booking/journey/Journey'
 import type { Payment } from '@/booking/pay/payOrder'
+import type { TransferRoute } from '@/booking/transfer/TransferRoute'
 import type { ThreadName } from '@/component/review/threads'
 import type { DatePrice, Paged } from '@/service/api/common'
 import type { RideAnswer, RideCard, RideInfo, RideOrder, TransferLineInfo } from '@/service/api/ride'
@@ -18,7 +18,7 @@ export interface FilledForm {
   readonly productId: number
   readonly day: DatePrice
   /** Where the transfer begins and ends. Empty for a ferry. */
-  readonly ends: Journey['ends']
+  readonly ends: TransferRoute['ends']
 }
 
 /** What differs between ferries and car transfers. */
@@ -41,7 +41,7 @@ export interface RideKind {
   info(id: number): Answer<RideAnswer>
   keepFavourite(id: number, is_on: boolean): Answer<unknown>
   days(id: number, line_id: number): Answer<DatePrice[]>
-  /** Only transfers have this: their order form also asks where the journey begins and ends. */
+  /** Only transfers have this: their order form also asks where the route begins and ends. */
   lineInfo?(id: number, line_id: number): Answer<TransferLineInfo>
   request(form: FilledForm): ReturnType<Payment['request']>
 }

@@ -1,7 +1,7 @@
-import { importInBackground } from '@/app/bringCode'
 import { inTurn } from '@/app/feedback/inTurn'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchDrawings } from '@/app/file/fetchPicture'
+import { importInBackground } from '@/app/importChunk'
 import { navigator } from '@/navigation/Navigator'
 import { buildNumber } from '@/platform/phone/device'
 import * as MainService from '@/service/MainService'

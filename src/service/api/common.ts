@@ -106,7 +106,7 @@ export const toReview = <Review extends ReviewContent>({ score, anonymous, asset
 })
 
 /** A line about what was ordered: its label, such as "出行人", and its text, such as "林小满、陈屿". */
-export interface OrderedLine {
+export interface OrderedFact {
   label: string
   value: string
   /** Where it has a price of its own. */

@@ -2,7 +2,7 @@ import { FOLLOWS_UP, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seeStates'
 import type { CustomTripType } from '../model/kinds'
-import type { OrderedLine, PaymentStart, PayStart } from './common'
+import type { OrderedFact, PaymentStart, PayStart } from './common'
 
 /** On the home page of custom trips, the tab that lists the user's own. */
 export const CUSTOM_ORDERS_TAB = 1
@@ -61,7 +61,7 @@ export interface CustomOrder {
   total_price?: string | number
   discount?: string | number
   discounted_price?: string | number
-  lines?: OrderedLine[]
+  lines?: OrderedFact[]
   contact_person?: string
   mobile?: string
   wx?: string | null

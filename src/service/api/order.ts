@@ -6,7 +6,7 @@ import { type OrderState, statesOfOrder } from '../model/orderStage'
 import {
   appPlatform,
   type KINDS,
-  type OrderedLine,
+  type OrderedFact,
   orderIn,
   PAGE_SIZE,
   type Paged,
@@ -82,7 +82,7 @@ export interface OrderedProduct {
   /** The price of one place in a transfer; of goods, their sum before the coupon. */
   disAmount?: string | number | null
   product_info?: ProductInfo | null
-  lines?: OrderedLine[]
+  lines?: OrderedFact[]
   /** How far a flight's tickets have come. */
   flight_info?: { status: number } | null
 }

@@ -7,7 +7,7 @@
  *
  * 1. Give it a member here and in `NoticeSubject`, and its endpoints and records a file in
  *    `service/api/`, which `MainService` exports.
- * 2. Answer them in `backend/product/<product>/`, which calls `sell()` and `addTopic()`, and name that folder in
+ * 2. Answer them in `backend/product/<product>/`, which calls `sell()` and `addPreview()`, and name that folder in
  *    `backend/features.ts`. Its button on the home page is in `backend/content/home/`.
  * 3. Build its pages in `page/<product>/` from `component/product/` and `booking/`.
  * 4. Tell the orders of it: `products.ts` and `productSummary.ts` in `booking/order/`, and `openOrder.ts` if its orders have a
@@ -211,7 +211,7 @@ export enum MessageCategory {
   moderation = 12,
 }
 
-/** What was commented on, liked or kept. A comment on it has its number plus `ON_COMMENT`. */
+/** What was commented on, liked or added to the favourites. A comment on it has its number plus `ON_COMMENT`. */
 export enum NoticeSubject {
   note = 1,
   guide = 2,

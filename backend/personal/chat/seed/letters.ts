@@ -1,8 +1,8 @@
 import { type ChatMessage, ChatType, Delivery, Party } from '../../../../src/service/chat/chatMessage.ts'
 import { NoticeSubject } from '../../../../src/service/model/kinds.ts'
 import { photo } from '../../../base/picture.ts'
+import { findPreview } from '../../../base/previews.ts'
 import { HOUR, MINUTE, now } from '../../../base/time.ts'
-import { findTopic } from '../../../base/topics.ts'
 
 type Said = Pick<ChatMessage, 'type' | 'content'>
 type Line = readonly [by: 'me' | 'they', said: string | Said]
@@ -10,7 +10,7 @@ type Line = readonly [by: 'me' | 'they', said: string | Said]
 const shot = (name: Parameters<typeof photo>[0]): Said => ({ type: ChatType.picture, content: photo(name) })
 
 function tourCard(id: number): Said {
-  return { type: ChatType.product, content: JSON.stringify({ id, type: 1, ...findTopic(NoticeSubject.tour, id) }) }
+  return { type: ChatType.product, content: JSON.stringify({ id, type: 1, ...findPreview(NoticeSubject.tour, id) }) }
 }
 
 interface Exchange {

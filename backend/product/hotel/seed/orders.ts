@@ -4,7 +4,7 @@ import { dayIn } from '../../../base/time.ts'
 import type { OrderSeed } from '../../../order/seed.ts'
 import { findHotel } from '../catalogue.ts'
 import { roomTitle } from '../offer.ts'
-import type { Reservation } from '../reservation.ts'
+import type { OrderedStay } from '../orderedStay.ts'
 
 const NIGHTS = 2
 
@@ -15,7 +15,7 @@ function order(
   daysAgo: number,
   arrivesIn: number,
   keptNights = 0,
-): OrderSeed<Reservation> {
+): OrderSeed<OrderedStay> {
   const { name_cn, rooms, city } = findHotel(id)
   const [room] = rooms
   const plan = room?.plans[0]

@@ -32,7 +32,7 @@ test.each<[string, ServiceAnswer<object | null>, boolean]>([
     vi.mocked(MainService.transferOrderInfo).mockResolvedValue(answer as never)
     const { page } = startController(RideOrderFormController, choice)
     await vi.waitFor(() => expect(page.order.line.isLoading).toBe(false))
-    expect([page.order.journey.isFixed, page.shown.name]).toEqual([isFixed, '机场接送'])
+    expect([page.order.route.isFixed, page.shown.name]).toEqual([isFixed, '机场接送'])
   },
 )
 
@@ -46,8 +46,8 @@ test.each([
     ok({ id: line_id, type: line_id === 71 ? 1 : 2, address: '机场' }),
   )
   const { page, entry } = startController(RideOrderFormController, choice)
-  await vi.waitFor(() => expect(page.order.journey.start).toBe('机场'))
-  page.order.journey.type('end', '酒店')
+  await vi.waitFor(() => expect(page.order.route.start).toBe('机场'))
+  page.order.route.type('end', '酒店')
   page.order.fill({ number: 2 })
   entry.wasTypedIn = true
   restoreInput(JSON.parse(JSON.stringify(inputToKeep())))
@@ -55,6 +55,6 @@ test.each([
 
   const { order } = startController(RideOrderFormController, { ...choice, ...chosen }).page
   await vi.waitFor(() => expect(order.line.isLoading).toBe(false))
-  const { start, end } = order.journey
+  const { start, end } = order.route
   expect({ start, end, number: order.number }).toEqual(found)
 })

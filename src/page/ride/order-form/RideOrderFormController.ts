@@ -33,7 +33,7 @@ export class RideOrderFormController extends Controller<'/RideReserve'> {
   }
 
   get chatProduct(): Record<string, unknown> {
-    const { hasJourney, unitPrice } = this.order
-    return { ...this.shown, ...(hasJourney && { price: unitPrice }), orderType: this.choice.kind.orderType }
+    const { isTransfer, unitPrice } = this.order
+    return { ...this.shown, ...(isTransfer && { price: unitPrice }), orderType: this.choice.kind.orderType }
   }
 }

@@ -183,7 +183,7 @@ test("a combo's form checks the people, the transfer, the amount and the contact
   order.coupon.chosen = { type: 1, condition: 0, preferential_type: 1, preferential_line: 200 } as never
   const mendings = [
     () => order.travellers.toggle({ id: 1, type: 2 } as never),
-    () => Object.assign(page.gifts[0]?.journey ?? {}, { flight: 'CA2123', end: '酒店' }),
+    () => Object.assign(page.gifts[0]?.route ?? {}, { flight: 'CA2123', end: '酒店' }),
     () => Object.assign(order.coupon, { chosen: null }),
     () => Object.assign(page, { username: '林小满' }),
     () => Object.assign(page, { phone: '1380013800' }),

@@ -8,7 +8,7 @@ import { isOwnLogin } from './isOwnLogin'
  * Follows another tab that has logged in or out. If the login has only run out there, this tab asks its user to log in again,
  * because they may be in the middle of writing something.
  */
-export async function followLogin(): Promise<void> {
+export async function syncLogin(): Promise<void> {
   const token = preferences.getText('loginToken') ?? ''
   if (token === session.token) return
   if (!token && (await MainService.profile()).code === UNKNOWN_LOGIN) return

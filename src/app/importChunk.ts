@@ -3,7 +3,7 @@ import { restartIfReplaced } from './restart'
 declare global {
   interface Window {
     /** The built app calls it for each `import()`. */
-    bringCode?: typeof bringCode
+    importChunk?: typeof importChunk
   }
 }
 
@@ -29,7 +29,7 @@ export function importInBackground<Module>(load: () => Promise<Module>): Promise
  * Fetches the files of some code, each only once, and then imports it. Older browsers never repeat a failed import, so a lost
  * file has to be noticed before: it is fetched again when somebody needs it next.
  */
-export async function bringCode<Module>(names: string[], load: () => Promise<Module>): Promise<Module> {
+export async function importChunk<Module>(names: string[], load: () => Promise<Module>): Promise<Module> {
   const isAwaited = !inBackground
   try {
     // WebKit repeats a failed import by itself, and might download the fetched files once more.
@@ -42,12 +42,12 @@ export async function bringCode<Module>(names: string[], load: () => Promise<Mod
 }
 
 function fetchOnce(name: string): Promise<void> {
-  const file = files.get(name) ?? bring(name)
+  const file = files.get(name) ?? fetchFile(name)
   files.set(name, file)
   return file
 }
 
-async function bring(name: string): Promise<void> {
+async function fetchFile(name: string): Promise<void> {
   try {
     const answer = await fetch(`/${name}`)
     if (!answer.ok) throw new Error(`${name}: ${answer.status}`)

@@ -3,8 +3,8 @@ import type { RideEnd } from '@/service/api/common'
 import type { FixedEnd } from '@/service/api/ride'
 import { TransferWay } from '@/service/model/kinds'
 
-/** Where a car fetches somebody and takes them, and their flight; shown by `JourneyCard`. */
-export class Journey extends Reactive {
+/** Where a car fetches somebody and takes them, and their flight; shown by `TransferRouteCard`. */
+export class TransferRoute extends Reactive {
   /** The transfer begins at a fixed place, such as the airport. Otherwise it ends at one. */
   isPickUp = false
   /** Whether the product's line names the fixed place, so that nobody can type it. True as long as no line has loaded. */

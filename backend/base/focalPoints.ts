@@ -1,7 +1,7 @@
 import type { PictureName, VideoName } from './pictureNames.ts'
 
 /** Where the subject of an upright picture lies, in percent from its top: a wide card shows only a strip of it. */
-export const focus: Partial<Record<PictureName | VideoName, number>> = {
+export const focalPoints: Partial<Record<PictureName | VideoName, number>> = {
   'aurora-red-cabin': 76,
   'balloons-rock-towers': 22,
   'bamboo-path-red-umbrella': 72,

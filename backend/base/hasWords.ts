@@ -1,5 +1,5 @@
 /** Whether texts have every word that somebody typed, in capitals or not. */
-export function mentions(typed: string, texts: readonly (string | undefined)[]): boolean {
+export function hasWords(typed: string, texts: readonly (string | undefined)[]): boolean {
   const all = texts.join('\n').toLowerCase()
   return typed
     .toLowerCase()

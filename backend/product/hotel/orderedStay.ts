@@ -1,6 +1,6 @@
 import type { ChargeStep } from './quote.ts'
 
-export interface Reservation {
+export interface OrderedStay {
   readonly in_date: string
   readonly out_date: string
   readonly contact_email: string

@@ -3,7 +3,7 @@ import type { PictureName, VideoName } from './pictureNames.ts'
 type Mood = 'lagoon' | 'gold' | 'dusk' | 'night' | 'green' | 'deep' | 'blossom'
 
 /** The light and colours of a picture. Two of one mood don't stand side by side in a list. */
-export const moods: Record<Mood, readonly (PictureName | VideoName)[]> = {
+export const pictureMoods: Record<Mood, readonly (PictureName | VideoName)[]> = {
   lagoon: [
     'emerald-bay-longtail',
     'lagoon-stilt-huts',
