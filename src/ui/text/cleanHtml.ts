@@ -1,7 +1,7 @@
 import DOMPurify, { type Config } from 'dompurify'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { pictureSize } from '../picture/pictureSize'
-import { breakLongWords, fitCell, fitToPhone } from './fitToPhone'
+import { breakLongWords, fitCell, fitIndent, fitToPhone } from './fitToPhone'
 
 /** Allows text, lists, tables and media, but no forms, and no classes: with the app's own, a text could imitate its buttons. */
 const RULES: Config = {
@@ -87,6 +87,7 @@ export function cleanHtml(html: string): string {
   if (text) {
     levelHeadings(text)
     text.querySelectorAll<HTMLElement>('td, th').forEach(fitCell)
+    text.querySelectorAll<HTMLElement>('img, video').forEach(fitIndent)
   }
   return text?.innerHTML ?? ''
 }

@@ -116,6 +116,27 @@ export function breakLongWords(part: HTMLElement): void {
   if (hasLongWord) part.style.overflowWrap = 'anywhere'
 }
 
+/** The width that the editor has given it, if any. */
+const widthOf = (picture: HTMLElement) => Number.parseFloat(picture.style.width || picture.getAttribute('width') || '')
+
+/** In pixels. A wider picture may fill the line. */
+const WIDEST_ICON = 60
+
+/**
+ * Removes the indent of a first line that begins with a picture: one as wide as the text would be cut off at the right, with the
+ * last digits of its prices. An icon with words behind it stays indented.
+ */
+export function fitIndent(picture: HTMLElement): void {
+  const paragraph = picture.closest<HTMLElement>('p, div, section, td, li')
+  if (!paragraph) return
+  const before = document.createRange()
+  before.setStart(paragraph, 0)
+  before.setEndBefore(picture)
+  const isIcon = widthOf(picture) < WIDEST_ICON
+  const words = isIcon ? paragraph.textContent : before.toString()
+  if (!words.trim()) paragraph.style.textIndent = '0'
+}
+
 /** Safari breaks lines between any two of these, also in a date such as 01月03日. */
 const CHINESE_OR_DIGIT = /[\p{Script=Han}\d]/gu
 /** In em. No cell is kept wider than this for its words. */
@@ -133,7 +154,6 @@ export function fitCell(cell: HTMLElement): void {
     ? WIDEST_NEED
     : Math.ceil(Math.sqrt(words.match(CHINESE_OR_DIGIT)?.length ?? 0))
   const picture = cell.querySelector('img')
-  const ownWidth = Number.parseFloat(picture?.style.width || picture?.getAttribute('width') || '')
-  const pictureNeed = picture ? Math.min(ownWidth || PICTURE_NEED, PICTURE_NEED) : 0
+  const pictureNeed = picture ? Math.min(widthOf(picture) || PICTURE_NEED, PICTURE_NEED) : 0
   cell.style.minWidth = `max(${Math.min(textNeed, WIDEST_NEED)}em, ${pictureNeed}px)`
 }
