@@ -71,6 +71,19 @@ test('pictures that were pasted into a text on a wide screen show, in their prop
   expect(await label.locator('+ img').boundingBox()).toMatchObject({ width: 60, height: 20 })
 })
 
+test('the lines of a large title lie below each other', async ({ app }) => {
+  const title = '<b style="font-size: 30px">清迈古城夜市与双龙寺两日游</b>'
+  const content = `<p>${title}</p><p style="line-height: 1.5em">${title}</p>`
+  await app.start('/MessageActivityDetail', { id: 1, title: '活动', content })
+
+  const titles = app.page.getByText('清迈')
+  await expect(titles).toHaveCount(2)
+  for (const part of await titles.all()) {
+    const [first, second] = await part.evaluate((text) => Array.from(text.getClientRects(), ({ top }) => top))
+    expect(Number(second) - Number(first)).toBeGreaterThan(30)
+  }
+})
+
 for (const [giver, style, height] of [
   ['address', '', 115],
   ['text', 'width: 100%; aspect-ratio: 3 / 2', 230],
