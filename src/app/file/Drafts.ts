@@ -29,7 +29,7 @@ export type DraftValues = {
   tags_value: string
   /** The rejected post that this draft corrects. Null if it is for a new post, or from an older version of the app. */
   post_id: number | null
-  /** Each change of the draft gives it another number. */
+  /** Another number as soon as the draft holds something else. */
   version: number
 }
 
