@@ -24,7 +24,7 @@ const PAUSE_MS = 2000
  * A try that has hung for so long goes on, and the next one goes out beside it. On a connection that has died without the phone's
  * noticing, as in a lift, the first would hang for half a minute, while another may get through.
  */
-const HANGS_AFTER_MS = 6000
+export const HANGS_AFTER_MS = 6000
 
 /**
  * The same content sent again after this time is a new request: people can want the same thing twice. Only what `writes` names,
