@@ -65,3 +65,17 @@ test.each([
   await payOrder({ from, type: ProductType.tour, request: vi.fn() })
   expect(sheet).toHaveBeenCalledTimes(times)
 })
+
+test('the ways to pay come up within seconds, though the first request for them hangs', async () => {
+  vi.useFakeTimers()
+  const from = { isOpen: true } as Entry
+  vi.spyOn(navigator, 'top', 'get').mockReturnValue(from)
+  const sheet = vi.spyOn(navigator, 'sheet').mockReset().mockResolvedValue(undefined)
+  vi.mocked(MainService.payList)
+    .mockResolvedValue(ok([]))
+    .mockReturnValueOnce(new Promise(() => {}))
+  void payOrder({ from, type: ProductType.tour, request: vi.fn() })
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sheet).toHaveBeenCalledOnce()
+  vi.useRealTimers()
+})

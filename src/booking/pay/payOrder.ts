@@ -7,6 +7,7 @@ import { isWebAddress, openWaitingTab } from '@/platform/outside/openOutside'
 import { isInForeground } from '@/platform/phone/lifeCycle'
 import type { PaymentStart, PayStart } from '@/service/api/common'
 import type { PayWay } from '@/service/api/order'
+import { readAgainIfItHangs } from '@/service/connection/readAgainIfItHangs'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import type { ProductType } from '@/service/model/kinds'
@@ -83,7 +84,7 @@ export function passesChecks({ from, check, amount }: Pick<Payment, 'from' | 'ch
 export const checkAmount = (amount: number) => (amount < 0 ? '优惠券使用错误' : undefined)
 
 async function fetchPayWays(): Promise<PayWay[] | undefined> {
-  const answer = await MainService.payList()
+  const answer = await readAgainIfItHangs(MainService.payList)
   if (answer.code === SUCCESS) return answer.data ?? []
   ToastUtil.showToast('获取支付方式失败')
   return undefined

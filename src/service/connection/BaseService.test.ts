@@ -289,6 +289,12 @@ describe('a request', () => {
     expect(refusalCount()).toBe(1)
   })
 
+  it('that asks before an order is sent again beside one that hangs', async () => {
+    const { main } = await launch()
+    answers['/main/price'] = () => (requested('/main/price').length < 2 ? new Promise(() => {}) : ok(880))
+    expect(await settled(main.get('/price', {}, { checks: true }))).toEqual(ok(880))
+  })
+
   it('ends when its loading box is closed, and closes the box when it ends', async () => {
     const { main } = await launch()
     const close = vi.fn()
