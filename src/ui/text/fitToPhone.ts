@@ -111,14 +111,14 @@ function fitLines(style: CSSStyleDeclaration): void {
 }
 
 /**
- * Editors give a paragraph its line height, and a title in it larger letters. Only a height without a unit grows with them: with any
- * other, the lines of a title that wraps would lie over each other.
+ * Editors give a title, or the paragraph around it, a line height for smaller letters. Only one without a unit grows with the letters:
+ * with any other, the lines of a title that wraps would lie over each other.
  */
 function fitTitle({ style, parentElement }: HTMLElement): void {
   const around = parentElement?.closest<HTMLElement>('[style*="line-height"]')
-  const hasUnit = /[a-z%]$/.test(around?.style.lineHeight ?? '')
+  const hasUnit = /[a-z%]$/.test(style.lineHeight || (around?.style.lineHeight ?? ''))
   // `1lh` is the height around the title.
-  if (hasUnit && style.fontSize && !style.lineHeight) style.lineHeight = 'max(1lh, 1.3em)'
+  if (hasUnit && style.fontSize) style.lineHeight = `max(${style.lineHeight || '1lh'}, 1.3em)`
 }
 
 /** An address or the like. Prices are shorter. */
