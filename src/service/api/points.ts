@@ -4,28 +4,6 @@ import { type States, seeStates } from '../connection/seeStates'
 import type { DeliveryKind } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 
-export interface DailyCheckInDay {
-  id: number
-  name: string
-  icon?: string
-  /** The reward of the day. */
-  show_name: string
-}
-
-export interface DailyCheckIn {
-  /** The user's points. */
-  integral?: number
-  /** Days signed in without a gap. */
-  day_num?: number
-  today_is_sign_in?: boolean
-  data: DailyCheckInDay[]
-}
-
-export const getSignConfig = () => main.get<DailyCheckIn>('/signIn/getConfig', {}, WITH_TOKEN)
-
-/** `day` is today. If the answer is lost just before midnight, the next check-in is a new one all the same. */
-export const pointsSign = (day: string) => main.post('/signIn/check', {}, { ...WRITES, writes: day })
-
 export interface PointsTask {
   id: number
   /** "$c" stands for `curr`, "$m" for `t_count`. */

@@ -1,4 +1,4 @@
-import type { DailyCheckIn, DailyCheckInDay } from '@/service/api/points'
+import type { DailyCheckIn, DailyCheckInDay } from '@/service/api/daily-check-in'
 
 export interface DayCard extends DailyCheckInDay {
   /** Whether the user can still earn its reward. */
