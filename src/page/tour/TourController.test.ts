@@ -169,6 +169,6 @@ test('who logs in on the page sees their own favourite, and keeps the chosen day
   product.choice.chooseDateAt(0)
   service.packageInfo.mockResolvedValue(part({ ...tour, is_favorite: true }))
   session.token = 'of the user'
-  await vi.waitFor(() => expect(page.isFavorite).toBe(true))
+  await vi.waitFor(() => expect(page.isFavourite).toBe(true))
   expect(product.choice.price).toBe(730)
 })

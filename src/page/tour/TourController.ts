@@ -40,7 +40,7 @@ export class TourController extends Controller<'/packageInfo'> {
     this.load()
   }
 
-  get isFavorite(): boolean {
+  get isFavourite(): boolean {
     return this.tour.info?.is_favorite === true
   }
 

@@ -6,7 +6,7 @@ export interface ChosenRoom {
   readonly people: GuestCount
 }
 
-export interface RoomGuestsArgument {
+export interface RoomGuestsFormArgument {
   /** At least one. */
   readonly roomList: readonly ChosenRoom[]
   /** In one room, adults and children together; not every plan names it. */

@@ -40,7 +40,7 @@ test('after a login above the page, the star is that of the user', async () => {
   const { page } = await open({ id: 7, is_favorite: false })
   answerWith({ id: 7, is_favorite: true })
   session.token = 'of the user'
-  await vi.waitFor(() => expect(page.isFavorite).toBe(true))
+  await vi.waitFor(() => expect(page.isFavourite).toBe(true))
 })
 
 test.each([

@@ -17,7 +17,7 @@ export class RideController extends Controller<'/home/ship/info' | '/home/transf
   /** Whether a ranking has opened this page. The product's ranking badges then lead back to it. */
   readonly fromRanking = this.entry.query.fromRank === '1'
 
-  readonly favorite = action(async () => {
+  readonly toggleFavourite = action(async () => {
     if (!requireLogin()) return
     const { kind, product } = this
     const toggle = toggleIn(() => product.info, kind.favouriteKey)
@@ -33,7 +33,7 @@ export class RideController extends Controller<'/home/ship/info' | '/home/transf
     void navigator.open('/RideReserve', { ...choice, kind, product })
   })
 
-  get isFavorite(): boolean {
+  get isFavourite(): boolean {
     return this.product.info?.[this.kind.favouriteKey] === true
   }
 

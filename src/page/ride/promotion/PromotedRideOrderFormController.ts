@@ -5,10 +5,10 @@ import { Controller } from '@/navigation/controller'
 import type { RideInfo } from '@/service/api/ride'
 import type { FilledForm, RideKind } from '../kinds'
 import { RideOrderForm } from '../order-form/RideOrderForm'
-import type { PromotedPick } from './PromotedRideChoice'
+import type { PromotedRideChoice } from './PromotedRideOptionChoice'
 import type { RideOffer, RidePromotion } from './promotions'
 
-export interface PromotedRideOrderFormArgument extends PromotedPick {
+export interface PromotedRideOrderFormArgument extends PromotedRideChoice {
   readonly kind: RideKind
   readonly promotion: RidePromotion
   readonly offer: RideOffer

@@ -22,7 +22,7 @@ export class GoodsController extends Controller<'/home/shop/goodsInfo'> {
 
   readonly record = new Loader(() => MainService.goodsInfo({ id: this.id }))
 
-  readonly favorite = action(async () => {
+  readonly toggleFavourite = action(async () => {
     if (!requireLogin()) return
     const toggle = toggleIn(() => this.goods, 'favorite')
     const request = (is_on: boolean) => MainService.goodsFavorite({ commodity_id: this.id, is_on })

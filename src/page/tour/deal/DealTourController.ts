@@ -54,7 +54,7 @@ export class DealTourController extends Controller<'/home/new_package/group_or_t
     clock: this.clock,
     record: this.record,
     detail: () => (this.isGroupBuy ? recordIn(this.record.data) : undefined),
-    reload: () => this.loadActivity(),
+    reload: () => this.loadOffer(),
     order: () => this.book(),
   })
 
@@ -93,11 +93,11 @@ export class DealTourController extends Controller<'/home/new_package/group_or_t
 
   /** Loads the page when it opens, and for the retry button. */
   load(): Promise<void> {
-    return this.loadActivity({ isOpening: true })
+    return this.loadOffer({ isOpening: true })
   }
 
   /** Loads everything again. Afterwards no day is chosen. */
-  async loadActivity({ isOpening = false } = {}): Promise<void> {
+  async loadOffer({ isOpening = false } = {}): Promise<void> {
     const answer = await this.record.load({ clear: isOpening })
     const hasArrived = answer?.code === SUCCESS
     if (hasArrived && !this.offer) this.tour.closeAsUnlisted()

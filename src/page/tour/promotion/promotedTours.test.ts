@@ -82,11 +82,11 @@ test('a reload keeps the line by its id and takes the day; a login keeps both', 
   await vi.waitFor(() => expect(page.buttonFace.label).toBe('查看我的团'))
   expect([page.tour.choice.line, page.tour.choice.day]).toEqual([speedboat, day])
 
-  await page.loadActivity()
+  await page.loadOffer()
   await settle()
   expect([page.tour.choice.lineIndex, page.tour.choice.line, page.tour.choice.day]).toEqual([0, speedboat, undefined])
   activityIs({ lines: [boat] })
-  await page.loadActivity()
+  await page.loadOffer()
   await settle()
   expect(page.tour.choice.line).toEqual(boat)
 })
@@ -126,7 +126,7 @@ test("the page opens without the tour's record, and stays when a reload finds no
   await page.load()
   expect(page.showType).toBe('success')
   service.groupOrTimeActivityDetail.mockResolvedValue(failure())
-  await page.loadActivity()
+  await page.loadOffer()
   expect(page.showType).toBe('success')
 })
 

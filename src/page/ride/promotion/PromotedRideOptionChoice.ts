@@ -6,12 +6,12 @@ import { formatFixed } from '@/util/money'
 import type { RideOffer, RidePromotion } from './promotions'
 
 /** What people have chosen in the sheet, with which the order form opens. */
-export interface PromotedPick extends LineAndDay {
+export interface PromotedRideChoice extends LineAndDay {
   readonly gifts: readonly PickedGift[]
 }
 
 /** What people choose for a promoted ride: a line and a day, and the same for each of its gifts. */
-export class PromotedRideChoice extends LineDayChoice {
+export class PromotedRideOptionChoice extends LineDayChoice {
   private readonly offered: GiftChoice[]
 
   constructor(
@@ -41,7 +41,7 @@ export class PromotedRideChoice extends LineDayChoice {
   }
 
   /** What the order form is opened with, or the words for what must still be chosen. */
-  get pick(): PromotedPick | string {
+  get pick(): PromotedRideChoice | string {
     if (!this.result) return '请选择套餐类型和出发日期'
     if (priceOn(this.result.day) === null) return NOT_PRICED
     const gifts = this.gifts.flatMap(({ picked }) => picked ?? [])

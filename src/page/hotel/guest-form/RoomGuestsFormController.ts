@@ -2,7 +2,7 @@ import { ONE_ADULT } from '@/app/place/HotelStay'
 import { Controller } from '@/navigation/controller'
 import { checkAges } from '../guest-count/guestCount'
 
-export class RoomGuestsController extends Controller<'/home/interSelectRoom'> {
+export class RoomGuestsFormController extends Controller<'/home/interSelectRoom'> {
   readonly maxPeople = this.entry.argument.maxPeople
   readonly maxRoom = this.entry.argument.maxRoom
   /** Copies, so that the order form keeps its rooms until the user confirms the new ones. */
