@@ -74,14 +74,16 @@ test('pictures that were pasted into a text on a wide screen show, in their prop
 test('the lines of a large title lie below each other', async ({ app }) => {
   const title = '<b style="font-size: 30px">清迈古城夜市与双龙寺两日游</b>'
   const low = title.replace('30px', '30px; line-height: 20px')
-  const content = `<p>${title}</p><p style="line-height: 1.5em">${title}</p><p>${low}</p>`
+  const content = `
+    <p>${title}</p><p style="line-height: 1.5em">${title}</p><p>${low}</p>
+    <section style="font-size: 16px; line-height: 25px">${title}</section>`
   await app.start('/MessageActivityDetail', { id: 1, title: '活动', content })
 
   const titles = app.page.getByText('清迈')
-  await expect(titles).toHaveCount(3)
+  await expect(titles).toHaveCount(4)
   for (const part of await titles.all()) {
     const [first, second] = await part.evaluate((text) => Array.from(text.getClientRects(), ({ top }) => top))
-    expect(Number(second) - Number(first)).toBeGreaterThan(30)
+    expect(Number(second) - Number(first)).toBeGreaterThan(35)
   }
 })
 

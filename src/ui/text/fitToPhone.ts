@@ -116,8 +116,8 @@ function fitLines(style: CSSStyleDeclaration): void {
  */
 function fitTitle({ style, parentElement }: HTMLElement): void {
   const around = parentElement?.closest<HTMLElement>('[style*="line-height"]')
-  const hasUnit = /[a-z%]$/.test(style.lineHeight || (around?.style.lineHeight ?? ''))
-  // `1lh` is the height around the title.
+  const hasUnit = /[a-z%)]$/.test(style.lineHeight || (around?.style.lineHeight ?? ''))
+  // `1lh` is the height around the title. A part around it may have got a `max(…)` here already.
   if (hasUnit && style.fontSize) style.lineHeight = `max(${style.lineHeight || '1lh'}, 1.3em)`
 }
 
