@@ -74,7 +74,7 @@ export const endpoints: Endpoints = {
     }
   },
 
-  'GET /visa/list': ({ number, page }): AnswerTo<typeof api.loadVisas> => {
+  'GET /visa/list': ({ number, page }): AnswerTo<typeof api.getVisaPackageList> => {
     const province = number('regions_id', 0)
     return page(
       visas

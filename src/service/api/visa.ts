@@ -34,7 +34,7 @@ export interface VisaCard {
 }
 
 /** `regions_id` is the province where the traveller lives. */
-export const loadVisas = (parameters: { page: number; regions_id: number; visa_area_id: number }) =>
+export const getVisaPackageList = (parameters: { page: number; regions_id: number; visa_area_id: number }) =>
   main.get<Paged<VisaCard>>('/visa/list', { ...parameters, page_size: PAGE_SIZE, type: 1 })
 
 export interface VisaProduct extends Omit<VisaCard, 'price'> {

@@ -14,7 +14,7 @@ export class VisaListController extends Controller<'/home/visa/packageList'> {
   readonly residence = new Residence(this.loadVisas)
   readonly area = new Loader(() => MainService.getVisaAreaInfo({ id: this.areaId }))
   readonly visas = new Pager((page) =>
-    MainService.loadVisas({ page, regions_id: this.residence.regionId, visa_area_id: this.areaId }),
+    MainService.getVisaPackageList({ page, regions_id: this.residence.regionId, visa_area_id: this.areaId }),
   )
   private readonly provinces = new Loader(() => MainService.getRegionList({ pid: 0 }))
 
