@@ -1,6 +1,6 @@
 import { expect, test } from '../support/journey.ts'
 
-/** A name, the orders to review, the money, the points and the days signed in. */
+/** A name, the orders to review, the money, the points and the days checked in. */
 const ofTheUser = ['林小满', /^28$/, '￥268.50', '2860', '已签到6天']
 
 test('the me tab shows what waits for its user, and nothing of it once the account is gone', async ({ app }) => {

@@ -5,38 +5,39 @@ import { icon } from '../../base/icon.ts'
 import type { Account } from '../../base/people.ts'
 import { dayIn } from '../../base/time.ts'
 import { book } from './ledger.ts'
-import { pointsOfDay, SIGN_IN_POINTS } from './seed/tasks.ts'
-import { signedDays } from './store.ts'
+import { CHECK_IN_POINTS, pointsOfDay } from './seed/tasks.ts'
+import { checkInDays } from './store.ts'
 import { countForTasks } from './tasks.ts'
 
-const hasSigned = ({ id: user_id }: Account, daysAgo: number) => !!signedDays.first({ user_id, day: dayIn(-daysAgo) })
+const hasCheckedIn = ({ id: user_id }: Account, daysAgo: number) =>
+  !!checkInDays.first({ user_id, day: dayIn(-daysAgo) })
 
 /** Days since the last missed day, not counting today. */
 function lastGap(account: Account): number {
   let daysAgo = 1
-  while (hasSigned(account, daysAgo)) daysAgo++
+  while (hasCheckedIn(account, daysAgo)) daysAgo++
   return daysAgo
 }
 
-/** Days without a gap; today counts once it is signed. */
-export const countSignedDays = (account: Account) => lastGap(account) - (hasSigned(account, 0) ? 0 : 1)
+/** Days without a gap; today counts once the user has checked in. */
+export const countCheckInDays = (account: Account) => lastGap(account) - (hasCheckedIn(account, 0) ? 0 : 1)
 
-/** For the staff: the user has signed in one day longer. The day is added before the first one, and pays no points. */
+/** For the staff: the user has checked in one day longer. The day is added before the first one, and pays no points. */
 export function lengthenStreak(account: Account): void {
-  signedDays.add({ user_id: account.id, day: dayIn(-lastGap(account)) })
+  checkInDays.add({ user_id: account.id, day: dayIn(-lastGap(account)) })
 }
 
-/** For the staff: the days in a row end. Today's sign-in stays, or it could be repeated and would pay twice. */
+/** For the staff: the days in a row end. Today's check-in stays, or it could be repeated and would pay twice. */
 export function endStreak({ id: user_id }: Account): void {
-  for (const signed of signedDays.list({ user_id })) if (signed.day !== dayIn(0)) signedDays.remove(signed)
+  for (const checkIn of checkInDays.list({ user_id })) if (checkIn.day !== dayIn(0)) checkInDays.remove(checkIn)
 }
 
 export const endpoints: Endpoints = {
   'GET /signIn/getConfig': ({ account }): AnswerTo<typeof api.getSignConfig> => ({
     integral: account.points,
-    day_num: countSignedDays(account),
-    today_is_sign_in: hasSigned(account, 0),
-    data: SIGN_IN_POINTS.map((points, index) => ({
+    day_num: countCheckInDays(account),
+    today_is_sign_in: hasCheckedIn(account, 0),
+    data: CHECK_IN_POINTS.map((points, index) => ({
       id: index + 1,
       name: `第${index + 1}天`,
       icon: icon(index === 6 ? 'wrapped-gift' : 'coin'),
@@ -45,9 +46,9 @@ export const endpoints: Endpoints = {
   }),
 
   'POST /signIn/check': ({ account }) => {
-    if (hasSigned(account, 0)) refuse('今日已经签到过了')
-    signedDays.add({ user_id: account.id, day: dayIn(0) })
-    book(account, { source: PointsSource.dailyCheckIn, amount: pointsOfDay(countSignedDays(account)) })
+    if (hasCheckedIn(account, 0)) refuse('今日已经签到过了')
+    checkInDays.add({ user_id: account.id, day: dayIn(0) })
+    book(account, { source: PointsSource.dailyCheckIn, amount: pointsOfDay(countCheckInDays(account)) })
     countForTasks(account, TaskKind.dailyCheckIn)
   },
 }

@@ -11,30 +11,30 @@ import { isTold, LISTED_WINNERS, pickByChance } from './chance.ts'
 import { give, tellOfParcel } from './give.ts'
 import { book } from './ledger.ts'
 import {
-  type Activity,
   earlierWinners,
   findPrize,
+  type Lottery,
   type Prize,
   prizesOf,
   rulesOf,
-  seededActivities,
-} from './seed/activities.ts'
+  seededLotteries,
+} from './seed/lotteries.ts'
 import { type Draw, draws, rewards } from './store.ts'
 
-export const activities = dailyCollection('pointsActivities', seededActivities)
+export const lotteries = dailyCollection('pointsActivities', seededLotteries)
 
-const findActivity = (id: number) => activities.find(id) ?? refuse('活动不存在')
+const findLottery = (id: number) => lotteries.find(id) ?? refuse('活动不存在')
 
-const ownIn = (activity: Activity, account: Account) => ({ user_id: account.id, activity_id: activity.id })
+const ownIn = (lottery: Lottery, account: Account) => ({ user_id: account.id, activity_id: lottery.id })
 
-const drawsLeft = (activity: Activity, account: Account) =>
-  activity.drawsADay -
-  draws.list({ ...ownIn(activity, account), day: dayIn(0) }).flatMap(({ prize_ids }) => prize_ids).length
+const drawsLeft = (lottery: Lottery, account: Account) =>
+  lottery.drawsADay -
+  draws.list({ ...ownIn(lottery, account), day: dayIn(0) }).flatMap(({ prize_ids }) => prize_ids).length
 
 const isWin = (prize: Prize) => !!prize.gift
 
 /** Every user can read this list, so the winners' phone numbers are masked. */
-function winnersOf({ id: activity_id }: Activity) {
+function winnersOf({ id: activity_id }: Lottery) {
   const latest = draws
     .list({ activity_id })
     .filter(isTold)
@@ -67,47 +67,47 @@ function describeResult({ prize_ids }: Draw) {
 
 export const endpoints: Endpoints = {
   'GET /points/lottery/list': (): AnswerTo<typeof api.getPointsDrawType> => ({
-    result: activities.list().map(({ id, name }) => ({ id, name })),
+    result: lotteries.list().map(({ id, name }) => ({ id, name })),
   }),
 
   'GET /points/lottery/details': ({ account, number }): AnswerTo<typeof api.getPointsDrawDetail> => {
-    const activity = findActivity(number('id'))
+    const lottery = findLottery(number('id'))
     return {
-      prize: prizesOf(activity.id).map((prize) => ({ id: prize.id, name: prize.name, title: titleOf(prize) })),
-      order: winnersOf(activity),
-      integral: activity.cost,
+      prize: prizesOf(lottery.id).map((prize) => ({ id: prize.id, name: prize.name, title: titleOf(prize) })),
+      order: winnersOf(lottery),
+      integral: lottery.cost,
       user_info: { integral: account.points },
-      quantity: activity.drawsADay,
-      auth_quantity: drawsLeft(activity, account),
-      background_image: activity.wheel ? picture(activity.wheel) : null,
-      activity_start_time: activity.start_time,
-      activity_end_time: activity.end_time,
+      quantity: lottery.drawsADay,
+      auth_quantity: drawsLeft(lottery, account),
+      background_image: lottery.wheel ? picture(lottery.wheel) : null,
+      activity_start_time: lottery.start_time,
+      activity_end_time: lottery.end_time,
     }
   },
 
   'GET /points/lottery/rule': ({ number }): AnswerTo<typeof api.getPointsDrawRule> => ({
-    rule: rulesOf(findActivity(number('id'))),
+    rule: rulesOf(findLottery(number('id'))),
   }),
 
   'GET /points/lottery/prize': ({ account, number }): AnswerTo<typeof api.sendPointsDrawPrize> => {
-    const activity = findActivity(number('lottery_id'))
+    const lottery = findLottery(number('lottery_id'))
     const times = [1, 10].find((allowed) => allowed === number('num')) ?? refuse('只能抽 1 次或 10 次')
-    mustBeRunning(activity)
-    if (drawsLeft(activity, account) < times) refuse('抽奖次数不足')
-    const entry = book(account, { source: PointsSource.draw, amount: -activity.cost * times })
+    mustBeRunning(lottery)
+    if (drawsLeft(lottery, account) < times) refuse('抽奖次数不足')
+    const entry = book(account, { source: PointsSource.draw, amount: -lottery.cost * times })
 
-    const own = ownIn(activity, account)
-    const prizes = prizesOf(activity.id)
+    const own = ownIn(lottery, account)
+    const prizes = prizesOf(lottery.id)
     // The rules promise that the first draw wins.
     const among = (turn: number) => (turn > 0 || draws.first(own) ? prizes : prizes.filter(isWin))
     const drawn = Array.from({ length: times }, (_, turn) => pickByChance(among(turn)))
     for (const { id, gift } of drawn) {
-      if (gift) give(account, gift, { parent_id: entry.id, prize_id: id, cost: activity.cost })
+      if (gift) give(account, gift, { parent_id: entry.id, prize_id: id, cost: lottery.cost })
       if (gift?.type === RewardType.posted)
-        tellOfParcel(account, gift.name, `积分抽奖${activity.name}`, '抽奖页的“中奖记录”')
+        tellOfParcel(account, gift.name, `积分抽奖${lottery.name}`, '抽奖页的“中奖记录”')
     }
     const draw = draws.add({ ...own, prize_ids: drawn.map(({ id }) => id), day: dayIn(0), drawn_at: Date.now() })
-    return { identification: draw.id, quantity: drawsLeft(activity, account) }
+    return { identification: draw.id, quantity: drawsLeft(lottery, account) }
   },
 
   'GET /points/lottery/result': ({ account, number }): AnswerTo<typeof api.getPointsDrawPrizeResult> => {

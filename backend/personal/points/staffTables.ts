@@ -5,8 +5,8 @@ import { type Account, accounts, personOf } from '../../base/people.ts'
 import { PERIOD_COLUMNS, periodActions, periodCells } from '../../base/period.ts'
 import { newestFirst } from '../../base/time.ts'
 import { addressRecord } from '../address/index.ts'
-import { countSignedDays, endStreak, lengthenStreak } from './dailyCheckIn.ts'
-import { activities } from './draw.ts'
+import { countCheckInDays, endStreak, lengthenStreak } from './dailyCheckIn.ts'
+import { lotteries } from './draw.ts'
 import type { Reward } from './seed/history.ts'
 import { tasks } from './seed/tasks.ts'
 import { rewards } from './store.ts'
@@ -48,7 +48,7 @@ const streaks: StaffTable = {
   rows: () =>
     users().map((user) => ({
       id: user.id,
-      cells: [user.nickname, user.phone, user.points, countSignedDays(user)],
+      cells: [user.nickname, user.phone, user.points, countCheckInDays(user)],
       actions: { 加一天: () => lengthenStreak(user), 中断: () => endStreak(user) },
     })),
 }
@@ -85,10 +85,10 @@ const drawTable: StaffTable = {
   title: '积分抽奖',
   columns: ['名称', '每次积分', ...PERIOD_COLUMNS],
   rows: () =>
-    activities.list().map((activity) => ({
-      id: activity.id,
-      cells: [activity.name, activity.cost, ...periodCells(activity)],
-      actions: periodActions(activity, (period) => activities.change(activity, period)),
+    lotteries.list().map((lottery) => ({
+      id: lottery.id,
+      cells: [lottery.name, lottery.cost, ...periodCells(lottery)],
+      actions: periodActions(lottery, (period) => lotteries.change(lottery, period)),
     })),
 }
 

@@ -5,7 +5,7 @@ import { keepsAddresses, onAddressCorrected } from '../address/index.ts'
 import { type Entry, type Reward, seededHistory } from './seed/history.ts'
 import { seededProgress, seededStreaks, tasks } from './seed/tasks.ts'
 
-export const signedDays = ofAccount<OfUser & { readonly day: string }>('signedDays', () =>
+export const checkInDays = ofAccount<OfUser & { readonly day: string }>('signedDays', () =>
   seededStreaks.flatMap(([user_id, days]) =>
     Array.from({ length: days }, (_, place) => ({ id: user_id * 100 + place, user_id, day: dayIn(-place - 1) })),
   ),

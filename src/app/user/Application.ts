@@ -78,7 +78,7 @@ export const Application = reactive({
   },
 
   profile,
-  /** The user's points, and the days on which they signed in to get more. */
+  /** The user's points, and the days on which they checked in to get more. */
   points: ownRecord(async () => (MainService.isLogin() ? MainService.getSignConfig() : ok(null))),
 
   /** Reads the profile again if it is stale, and returns whether it is up to date now. */

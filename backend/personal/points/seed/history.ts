@@ -2,9 +2,9 @@ import { DeliveryStatus, PointsSource, RewardType } from '../../../../src/servic
 import { seededRandom } from '../../../base/seededRandom.ts'
 import { DAY, moment } from '../../../base/time.ts'
 import { type KeptAddress, seededAddresses } from '../../address/seed/addresses.ts'
-import { activityOfPrize, findPrize, seededActivities } from './activities.ts'
 import { type Gift, pack, partsOf, posted } from './gifts.ts'
 import { seededGoods } from './goods.ts'
+import { findPrize, lotteryOfPrize, seededLotteries } from './lotteries.ts'
 import { pointsOfDay, seededStreaks } from './tasks.ts'
 
 /** A line of somebody's ledger. That of an exchange has the id of its order. */
@@ -92,7 +92,7 @@ class History {
 
   /** `deliveries` has one for each of the prizes that come by post. */
   draw(prize_ids: number[], ...deliveries: Delivery[]): void {
-    const cost = seededActivities().find(({ id }) => id === activityOfPrize(prize_ids[0] ?? 0))?.cost ?? 0
+    const cost = seededLotteries().find(({ id }) => id === lotteryOfPrize(prize_ids[0] ?? 0))?.cost ?? 0
     const parent_id = this.book(PointsSource.draw, -cost * prize_ids.length)
     for (const prize_id of prize_ids) {
       const gift = findPrize(prize_id)?.gift

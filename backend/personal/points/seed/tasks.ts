@@ -49,12 +49,12 @@ export const seededProgress: [user_id: number, task_id: number, count: number, i
 ]
 
 /** The points for each day of a week without a gap. */
-export const SIGN_IN_POINTS = [5, 5, 10, 10, 15, 15, 30]
+export const CHECK_IN_POINTS = [5, 5, 10, 10, 15, 15, 30]
 
 /** After a week every further day pays like the seventh. */
-export const pointsOfDay = (day: number) => SIGN_IN_POINTS[Math.min(day, SIGN_IN_POINTS.length) - 1] ?? 0
+export const pointsOfDay = (day: number) => CHECK_IN_POINTS[Math.min(day, CHECK_IN_POINTS.length) - 1] ?? 0
 
-/** Users' days signed in without a gap, to yesterday. */
+/** Users' days checked in without a gap, to yesterday. */
 export const seededStreaks: [user_id: number, days: number][] = [
   [1, 6],
   [2, 3],

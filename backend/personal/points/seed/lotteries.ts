@@ -13,7 +13,7 @@ export interface Prize {
   readonly gift?: Gift
 }
 
-export interface Activity extends Period {
+export interface Lottery extends Period {
   readonly id: number
   readonly name: string
   readonly cost: number
@@ -22,7 +22,7 @@ export interface Activity extends Period {
   readonly wheel?: PictureName
 }
 
-export const seededActivities = (): Activity[] => [
+export const seededLotteries = (): Lottery[] => [
   { id: 1, name: '好运场', cost: 20, drawsADay: 20, ...fromDayToDay(-90, 60) },
   { id: 2, name: '海岛场', cost: 50, drawsADay: 10, wheel: 'wheel-island', ...fromDayToDay(-45, 20) },
   { id: 3, name: '远行场', cost: 100, drawsADay: 10, wheel: 'wheel-journey', ...fromDayToDay(-60, -2) },
@@ -32,7 +32,7 @@ type Row = [name: string, icon: string, chance: number, Gift?]
 
 const BLANK: Row = ['谢谢参与', 'four-leaf-clover', 300]
 
-/** For each activity, in the order of the sectors on its wheel. */
+/** For each lottery, in the order of the sectors on its wheel. */
 const wheels: Row[][] = [
   [
     ['积分', 'coin', 200, points(50)],
@@ -66,19 +66,19 @@ const wheels: Row[][] = [
   ],
 ]
 
-/** The third prize of the first activity has the id 13. */
-export const prizesOf = (activity_id: number): Prize[] =>
-  (wheels[activity_id - 1] ?? []).map(([name, icon, chance, gift], place) => ({
-    id: activity_id * 10 + place + 1,
+/** The third prize of the first lottery has the id 13. */
+export const prizesOf = (lottery_id: number): Prize[] =>
+  (wheels[lottery_id - 1] ?? []).map(([name, icon, chance, gift], place) => ({
+    id: lottery_id * 10 + place + 1,
     name,
     icon,
     chance,
     gift,
   }))
 
-export const activityOfPrize = (prize_id: number) => Math.floor(prize_id / 10)
+export const lotteryOfPrize = (prize_id: number) => Math.floor(prize_id / 10)
 
-export const findPrize = (id: number) => prizesOf(activityOfPrize(id)).find((prize) => prize.id === id)
+export const findPrize = (id: number) => prizesOf(lotteryOfPrize(id)).find((prize) => prize.id === id)
 
 /** People without an account here, for the list of winners. */
 export const earlierWinners: [phone: string, prize_id: number][] = [
@@ -94,7 +94,7 @@ export const earlierWinners: [phone: string, prize_id: number][] = [
   ['13681937729', 31],
 ]
 
-export const rulesOf = ({ name, cost, drawsADay, start_time, end_time }: Activity) => `
+export const rulesOf = ({ name, cost, drawsADay, start_time, end_time }: Lottery) => `
 <h4>活动时间</h4>
 <p>${start_time.slice(0, 16)} 至 ${end_time.slice(0, 16)}</p>
 <h4>怎么参加</h4>
