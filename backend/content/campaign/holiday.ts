@@ -14,7 +14,7 @@ import { noteCard } from '../note/notes.ts'
 import { featured } from '../note/seed/stories.ts'
 import { findNote } from '../note/store.ts'
 import { type Product, productsOf } from './products.ts'
-import { holidayCombos, holidayCoupons, holidayRules, holidayTours, seededHolidays } from './seed/holidays.ts'
+import { holidayCoupons, holidayRules, holidaySections, holidayTours, seededHolidays } from './seed/holidays.ts'
 
 const holidays = dailyCollection('holidaySpecials', seededHolidays)
 
@@ -29,8 +29,8 @@ const describeProduct = ({ type, id, name, cover, price, markup, sales }: Produc
   object_info: { hot: sales, markup, low_price: price, min_price: price },
 })
 
-const combos = (): Whole<HolidaySection>[] =>
-  holidayCombos.map(({ slides, groups }, place) => ({
+const sections = (): Whole<HolidaySection>[] =>
+  holidaySections.map(({ slides, groups }, place) => ({
     id: place + 1,
     carousel: slides.map(([name, jump]) => ({ icon: picture(name), jump_type: LinkType.page, jump })),
     pagings: groups.map(([name, type, ids]) => {
@@ -60,7 +60,7 @@ export const endpoints: Endpoints = {
       receive: hasReceived(viewer),
       coupons: holidayCoupons.map((id) => offeredCoupon(findOffer(id), viewer)),
       rules: holidayRules,
-      combo: combos(),
+      combo: sections(),
       background: {
         move_back: picture('holiday-header'),
         coupon_back: picture('holiday-coupon-back'),

@@ -50,7 +50,7 @@ export const endpoints: Endpoints = {
   'GET /mine/favorite': ({ account, number, page }): AnswerTo<typeof api.myLike> => {
     const [type, user_id] = [number('type', FavouriteType.tour), number('user_id', account.id)]
     if (!(type in FavouriteType)) refuse('没有这种收藏')
-    const kept = isOpenTo(user_id, 'coll_status', account) ? favourites.list({ user_id, type }).reverse() : []
-    return page(kept.flatMap(({ item_id }) => favouriteCards.get(type)?.(item_id, account) ?? []))
+    const listed = isOpenTo(user_id, 'coll_status', account) ? favourites.list({ user_id, type }).reverse() : []
+    return page(listed.flatMap(({ item_id }) => favouriteCards.get(type)?.(item_id, account) ?? []))
   },
 }

@@ -1,4 +1,4 @@
-// Notes as their authors see them: on their profile, and in the editor.
+// Notes as their authors see them: on their profile, and in the form of a post.
 
 import type { PostKind } from '../../../src/service/api/profile.ts'
 import type * as api from '../../../src/service/MainService.ts'

@@ -11,7 +11,7 @@ import { guides } from './seed/guides.ts'
 import { ageOf, likedVideos, noteSeeds } from './seed/index.ts'
 import { talksUnder } from './seed/talk.ts'
 
-/** What people like, keep and comment on. */
+/** What people like, comment on and add to their favourites. */
 export type Kind = 'note' | 'guide'
 
 interface Like {
@@ -71,7 +71,7 @@ function seedComments(): Comment[] {
 export const comments = outlivesAccount<Comment>('comments', seedComments)
 
 /** The share of an item's seeded likes that also count as favourites. */
-const KEPT = 0.3
+const FAVOURITED = 0.3
 
 export function reactionsTo(
   kind: Kind,
@@ -82,7 +82,7 @@ export function reactionsTo(
   const liked = likes.list({ kind, item_id })
   return {
     star_num: item.likes + liked.length,
-    favorite_num: Math.floor(item.likes * KEPT) + favourites.list({ type, item_id }).length,
+    favorite_num: Math.floor(item.likes * FAVOURITED) + favourites.list({ type, item_id }).length,
     comment_num: comments.list({ item_id, kind }).length,
     is_star: liked.some(({ user_id }) => user_id === viewer?.id),
     is_favorite: isFavourite(viewer, type, item_id),

@@ -6,7 +6,7 @@ import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/end
 import { accounts, ownerOfEmail, plainNumber } from '../../base/people.ts'
 import { refuseTaken, unbind } from './bindings.ts'
 import { deleteAccount } from './deletion.ts'
-import { channels } from './login/outside.ts'
+import { loginProviders } from './login/outside.ts'
 import { consumeOwnCode, phoneOf } from './ownCode.ts'
 import { setPassword } from './password.ts'
 
@@ -56,7 +56,7 @@ export const endpoints: Endpoints = {
   'POST /user/unbind': (call) => {
     const asked = call.number('type')
     if (asked === SignInType.email) return unbindEmail(call)
-    const { type, name } = channels.find((channel) => channel.type === asked) ?? refuse('尚未绑定')
+    const { type, name } = loginProviders.find((provider) => provider.type === asked) ?? refuse('尚未绑定')
     consumeOwnCode(call, `第三方${name}解绑`)
     unbind(call.account, type)
   },

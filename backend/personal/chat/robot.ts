@@ -6,7 +6,7 @@ import { answerWhatWasLeft, saysWhoServes } from './agents.ts'
 import { later } from './connections.ts'
 import { namedMessages } from './history.ts'
 import { type Draft, isWithRobot, keep, repeated } from './post.ts'
-import { commonProblems, problems, smartMessages } from './seed/problems.ts'
+import { commonQuestions, mostCommonQuestions, smartMessages } from './seed/commonQuestions.ts'
 import { chatMessages } from './store.ts'
 
 const isTrue = (text: string) => text === 'true'
@@ -50,9 +50,9 @@ function readDraft(call: Call): Draft {
 export const endpoints: Endpoints = {
   'GET /consults/smartMessage': ({ account: _ }): AnswerTo<typeof api.getSmartMessage> => smartMessages,
 
-  'GET /consults/problems': ({ account: _ }): AnswerTo<typeof api.getAllProblems> => problems,
+  'GET /consults/problems': ({ account: _ }): AnswerTo<typeof api.getAllProblems> => commonQuestions,
 
-  'GET /consults/commonProblem': ({ account: _ }): AnswerTo<typeof api.getCommonProblem> => commonProblems,
+  'GET /consults/commonProblem': ({ account: _ }): AnswerTo<typeof api.getCommonProblem> => mostCommonQuestions,
 
   'GET /consults/saveMessage': (call): AnswerTo<typeof api.saveMessage> => {
     const draft = readDraft(call)

@@ -5,7 +5,7 @@ import type { Whole } from '../../base/endpoint.ts'
 import { jitter } from '../../base/seededRandom.ts'
 import { HOUR, moment } from '../../base/time.ts'
 
-/** What a notice says. `actor_id`: who commented, liked or kept. */
+/** What a notice says. `actor_id`: who commented on something, liked it or added it to the favourites. */
 export type Wording = Omit<Notice, 'id' | 'created_at' | 'userInfo' | 'info'> & {
   readonly info?: Partial<Whole<NoticeInfo>>
   readonly actor_id?: number

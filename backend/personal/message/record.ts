@@ -9,8 +9,8 @@ const NO_INFO: Whole<NoticeInfo> = { title: '', cover: [], content: '', describe
 
 /** The note or product that a notice is about, as it is now; an empty list if it is gone or hidden from the reader. */
 function infoOf({ type = 0, tid = 0 }: Message, reader: Account): Whole<NoticeInfo> | [] {
-  const topic = findPreview(type % ON_COMMENT, tid, reader)
-  return topic ? { ...NO_INFO, title: topic.title, cover: topic.cover ? [{ url: topic.cover }] : [] } : []
+  const preview = findPreview(type % ON_COMMENT, tid, reader)
+  return preview ? { ...NO_INFO, title: preview.title, cover: preview.cover ? [{ url: preview.cover }] : [] } : []
 }
 
 function headlineOf({ sub_type, type = 0, content }: Message, nickname: string): string {

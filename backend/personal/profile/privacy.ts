@@ -22,18 +22,18 @@ interface Profile {
   readonly values: Partial<ProfileValues>
 }
 
-const homePages = outlivesAccount<Profile>('homePages', () =>
+const profiles = outlivesAccount<Profile>('homePages', () =>
   Object.entries(profileSeeds()).map(([id, values]) => ({ id: Number(id), user_id: Number(id), values })),
 )
 
 export const profileOf = (user_id: number): ProfileValues => ({
   ...DEFAULTS,
-  ...homePages.first({ user_id })?.values,
+  ...profiles.first({ user_id })?.values,
 })
 
 export function changeProfile(user_id: number, changes: Partial<ProfileValues>): void {
-  const page = homePages.first({ user_id }) ?? homePages.add({ user_id, values: {} })
-  homePages.change(page, { values: { ...page.values, ...changes } })
+  const profile = profiles.first({ user_id }) ?? profiles.add({ user_id, values: {} })
+  profiles.change(profile, { values: { ...profile.values, ...changes } })
 }
 
 /** Whether a privacy setting of the user lets the viewer in. Users always see their own data. */

@@ -11,7 +11,7 @@ import { cancelOrder } from '../../order/life.ts'
 import { startPayment } from '../../order/payment.ts'
 import { newOrderNumber } from '../../order/sell.ts'
 import { isUnpaid, orders } from '../../order/store.ts'
-import { destinations, hotAreas, introductions, planOf, services } from './seed/customTrips.ts'
+import { destinationGroups, destinations, introductions, planOf, services } from './seed/customTrips.ts'
 import { staffTable } from './staffTable.ts'
 import {
   type CustomTrip,
@@ -132,7 +132,7 @@ export const endpoints: Endpoints = {
     content: Object.entries(introductions).find(([tag]) => tag === text('tag'))?.[1] ?? refuse('没有这篇介绍'),
   }),
 
-  'GET /area/search': (): AnswerTo<typeof api.getHotArea> => hotAreas,
+  'GET /area/search': (): AnswerTo<typeof api.getHotArea> => destinationGroups,
 
   'POST /custom/apply': (call) => {
     const trip = { user_id: call.account.id, request: readRequest(call), order_number: newOrderNumber() }

@@ -126,7 +126,7 @@ export interface HolidayCampaign extends Colours {
   coupons?: Partial<Coupon>[]
   rules?: string
   combo?: HolidaySection[]
-  /** The pictures behind the header, the coupons and each combo. */
+  /** The pictures behind the header, the coupons and each section. */
   background?: { move_back?: string; coupon_back?: string; rule_back?: string }
   titles?: { couponTitle?: string; advertTitle?: string; waterFallsTitle?: string }
   tab_bg_color?: string

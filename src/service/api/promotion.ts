@@ -10,7 +10,7 @@ import type { TourInfo } from './tour'
 type Promoted = ProductType.tour | ProductType.transfer | ProductType.ferry
 
 /** Group buys and flash sales. */
-type ActivityType = PromotionType.groupBuy | PromotionType.flashSale
+type DealType = PromotionType.groupBuy | PromotionType.flashSale
 
 /** A group buy or flash sale in a list. */
 export interface DealCard {
@@ -18,7 +18,7 @@ export interface DealCard {
   /** The product that it sells. */
   package_id?: number
   type?: Promoted
-  activity_type?: ActivityType
+  activity_type?: DealType
   image?: string
   tags?: string[]
   name?: string
@@ -112,7 +112,7 @@ export interface Offer {
 }
 
 export interface Deal extends Offer {
-  activity_type?: ActivityType
+  activity_type?: DealType
   /** HTML. */
   detail?: string
   status?: GroupStanding

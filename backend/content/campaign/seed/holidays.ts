@@ -8,12 +8,12 @@ export const seededHolidays = () => [{ id: 1, name: '假期去看海', ...fromDa
 
 export const holidayCoupons = [711, 712, 713, 714, 715, 716]
 
-interface ComboSeed {
+interface SectionSeed {
   readonly slides: [picture: PictureName, link: string][]
   readonly groups: [name: string, type: ProductType, ids: number[]][]
 }
 
-export const holidayCombos: ComboSeed[] = [
+export const holidaySections: SectionSeed[] = [
   {
     slides: [
       ['holiday-slide-islands', '/packageInfo?8'],

@@ -15,7 +15,7 @@ import {
 import { bind, ownerOfOutside } from '../bindings.ts'
 import { countInvited } from '../invitations.ts'
 import { countries } from '../seed/countries.ts'
-import { channels, numberBehind, outsideAccountOf } from './outside.ts'
+import { loginProviders, numberBehind, outsideAccountOf } from './outside.ts'
 
 /** With this `method` a code is sent for signing in, with any other one for the purpose that the request names. */
 const TO_SIGN_IN = 3
@@ -77,7 +77,7 @@ export const endpoints: Endpoints = {
     return { phone, loginToken: giveTicket(phone, ONE_TAP) }
   },
 
-  'GET /login/third_list': (): AnswerTo<typeof api.thirdList> => channels,
+  'GET /login/third_list': (): AnswerTo<typeof api.thirdList> => loginProviders,
 
   // A first sign-in opens an account, which has no phone yet.
   'POST /login/third_do': (call): AnswerTo<typeof api.thirdLogin> => {

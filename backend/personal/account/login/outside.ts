@@ -17,7 +17,7 @@ export interface OutsideAccount {
   readonly icon: string
 }
 
-export const channels: Whole<LoginProvider>[] = [
+export const loginProviders: Whole<LoginProvider>[] = [
   { id: 11, type: SignInType.weChat, name: '微信', icon: logo('wechat'), params: null },
   { id: 12, type: SignInType.qq, name: 'QQ', icon: logo('qq'), params: null },
   { id: 13, type: SignInType.apple, name: 'Apple', icon: logo('apple'), params: null },
@@ -43,11 +43,11 @@ function readProof(data: string, key: string): string {
   }
 }
 
-/** Whom a sign-in or a binding proves: `id` names the channel, `data` is what the service returned to the app. */
+/** Whom a sign-in or a binding proves: `id` names the provider, `data` is what the service returned to the app. */
 export function outsideAccountOf({ number, text }: Call): OutsideAccount {
-  const channel = channels.find(({ id }) => id === number('id'))
+  const provider = loginProviders.find(({ id }) => id === number('id'))
   const { app, type, proof, nickname, portrait } =
-    services.find(({ type }) => type === channel?.type) ?? refuse('暂不支持这种登录方式')
+    services.find(({ type }) => type === provider?.type) ?? refuse('暂不支持这种登录方式')
   return { type, openid: consumeTicket(readProof(text('data'), proof), app), nickname, icon: picture(portrait) }
 }
 

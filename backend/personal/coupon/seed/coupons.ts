@@ -115,7 +115,7 @@ function centreOffers(): Offer[] {
 }
 
 /** Only the campaign pages give these coupons. Their ids begin with 701 for the lottery, and 711 for the holiday page. */
-const specialOffers: Offer[] = [
+const campaignOffers: Offer[] = [
   ...offersOf(
     701,
     [],
@@ -196,7 +196,7 @@ export const seededOffers = (): Offer[] => [
   },
   ...centreOffers(),
   ...hotelOffers,
-  ...specialOffers,
+  ...campaignOffers,
   ...pointsOffers,
   {
     ...usual,

@@ -11,7 +11,7 @@ export const services = ['机票', '酒店', '包车', '中文向导', '签证',
   }),
 )
 
-const areaNames = {
+const groupedNames = {
   热门海岛: ['普吉岛', '巴厘岛', '马尔代夫', '长滩岛', '苏梅岛', '仙本那', '富国岛', '三亚'],
   泰国: ['普吉岛', '曼谷', '清迈', '甲米', '皮皮岛', '斯米兰群岛'],
   日韩: ['东京', '大阪', '京都', '北海道', '冲绳', '济州岛'],
@@ -23,12 +23,12 @@ const areaNames = {
 /** Trips are also planned to places without a page of their own, which are numbered from here on. */
 const FIRST_WITHOUT_PAGE = 1001
 
-export const destinations = [...new Set(Object.values(areaNames).flat())].map((name, place) => ({
+export const destinations = [...new Set(Object.values(groupedNames).flat())].map((name, place) => ({
   id: areas.find((area) => area.name === name)?.id ?? FIRST_WITHOUT_PAGE + place,
   name,
 }))
 
-export const hotAreas: Whole<DestinationGroup>[] = Object.entries(areaNames).map(([name, names]) => ({
+export const destinationGroups: Whole<DestinationGroup>[] = Object.entries(groupedNames).map(([name, names]) => ({
   name,
   children: names.flatMap((wanted) => destinations.filter((one) => one.name === wanted)),
 }))

@@ -10,16 +10,16 @@ import { at, type Deal, days, minutesAfterLaunch, type WareKey } from './plan.ts
 
 const { tour, transfer, ferry } = ProductType
 
-export interface ActivitySeed extends Deal {
+export interface DealSeed extends Deal {
   /** The accounts in each of its groups. */
   readonly groups?: readonly (readonly number[])[]
   /** An order of the first account that it has sold. */
   readonly order_id?: string
 }
 
-type Sale = [id: number, type: WareKey['type'], package_id: number, price: number, more?: Partial<ActivitySeed>]
+type Sale = [id: number, type: WareKey['type'], package_id: number, price: number, more?: Partial<DealSeed>]
 
-const flashSale = (...[id, type, package_id, price, more]: Sale): ActivitySeed => ({
+const flashSale = (...[id, type, package_id, price, more]: Sale): DealSeed => ({
   id,
   type,
   package_id,
@@ -30,7 +30,7 @@ const flashSale = (...[id, type, package_id, price, more]: Sale): ActivitySeed =
   ...more,
 })
 
-const groupBuy = (...[id, type, package_id, price, more]: Sale): ActivitySeed =>
+const groupBuy = (...[id, type, package_id, price, more]: Sale): DealSeed =>
   flashSale(id, type, package_id, price, {
     activity_type: PromotionType.groupBuy,
     order_end_time: at(10, 22),
@@ -42,7 +42,7 @@ const groupBuy = (...[id, type, package_id, price, more]: Sale): ActivitySeed =>
 /** Open ones, full ones, and one that everybody has left. */
 const MIXED_GROUPS = [[2, 3], [4, 5, 6], [7], [8, 9, 10], []]
 
-const ofTours = (): ActivitySeed[] => [
+const ofTours = (): DealSeed[] => [
   groupBuy(1, tour, 6, 1299, { isFeatured: true, groups: MIXED_GROUPS }),
   flashSale(2, tour, 16, 268, { isFeatured: true }),
   groupBuy(3, tour, 26, 1280, { isFeatured: true, groups: [[11, 1], [3]] }),
@@ -75,7 +75,7 @@ const ofTours = (): ActivitySeed[] => [
   groupBuy(13, tour, 38, 1888, days(2, 8)),
 ]
 
-const ofRides = (): ActivitySeed[] => [
+const ofRides = (): DealSeed[] => [
   groupBuy(101, ferry, 104, 428, { isFeatured: true, groups: MIXED_GROUPS }),
   flashSale(102, transfer, 5, 49, { isFeatured: true }),
   groupBuy(103, ferry, 106, 198, { join_num: 4, groups: [[12, 7, 1], [9]] }),
@@ -99,7 +99,7 @@ const ofRides = (): ActivitySeed[] => [
 ]
 
 /** Every other tour with a price is on offer too, for about a quarter less. */
-function ofOtherTours(taken: readonly Deal[]): ActivitySeed[] {
+function ofOtherTours(taken: readonly Deal[]): DealSeed[] {
   const others = tours.filter(({ id, price }) => price && !taken.some(({ package_id }) => package_id === id))
   return mixMoods(others).map(({ id, price = 0 }, place) => {
     const less = Math.round((price * (70 + seededRandom(id, 'share', 15))) / 1000) * 10 - 1
@@ -108,4 +108,4 @@ function ofOtherTours(taken: readonly Deal[]): ActivitySeed[] {
   })
 }
 
-export const seededDeals = (): ActivitySeed[] => [...ofTours(), ...ofRides(), ...ofOtherTours(ofTours())]
+export const seededDeals = (): DealSeed[] => [...ofTours(), ...ofRides(), ...ofOtherTours(ofTours())]

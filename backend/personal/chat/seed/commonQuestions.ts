@@ -50,26 +50,26 @@ const answers = {
   '下雨天还能出海吗？': paragraphs('小雨照常出发。海事部门通知停航时，可以免费改期或全额退款。'),
 }
 
-export const problems: CommonQuestion[] = Object.entries(answers).map(([title, content], index) => ({
+export const commonQuestions: CommonQuestion[] = Object.entries(answers).map(([title, content], index) => ({
   id: index + 1,
   title,
   content,
 }))
 
-export const commonProblems = problems.slice(0, 9)
+export const mostCommonQuestions = commonQuestions.slice(0, 9)
 
 export const smartMessages: Whole<SmartMessages> = {
   [SmartKey.welcome]: {
     content: '您好，我是沐程小助手，想问点什么？',
     issue_linkage: 1,
-    problems: problems.slice(0, 6),
+    problems: commonQuestions.slice(0, 6),
     time: 0,
   },
   [SmartKey.noReply]: { content: '客服正在为您查询，请再稍等一会儿。', issue_linkage: 0, problems: [], time: 1 },
   [SmartKey.busy]: {
     content: '现在咨询的人比较多，您可以先留言，或者看看这些问题：',
     issue_linkage: 1,
-    problems: problems.slice(6, 9),
+    problems: commonQuestions.slice(6, 9),
     time: 0,
   },
   [SmartKey.offline]: {
