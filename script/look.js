@@ -3,13 +3,13 @@ import { clearStudio, findStudio } from './studio/findStudio.js'
 import { HELP, readOptions } from './studio/readOptions.js'
 
 try {
-  const order = readOptions(process.argv.slice(2))
-  if (order.help || !order.route) {
+  const options = readOptions(process.argv.slice(2))
+  if (options.help || !options.route) {
     console.log(HELP)
   } else {
-    if (order.fresh) await clearStudio()
+    if (options.fresh) await clearStudio()
     const studio = await findStudio()
-    const body = JSON.stringify({ ...order, save: resolve(order.save) })
+    const body = JSON.stringify({ ...options, save: resolve(options.save) })
     const answer = await fetch(studio, { method: 'POST', body })
     console.log(await answer.text())
     if (!answer.ok) process.exitCode = 1

@@ -8,7 +8,7 @@ const star = (app: Traveller) =>
     .getByRole('button', { name: called('收藏') })
     .first()
 
-async function keep(app: Traveller, page: string, id: number) {
+async function addToFavourites(app: Traveller, page: string, id: number) {
   await app.visit(page, id)
   await app.isAt(page)
   await star(app).click()
@@ -65,10 +65,12 @@ test('from 我的 a traveller reviews a finished order and finds the review in �
   await app.isAt('/home/details')
 })
 
-test('a traveller keeps a tour and a note, finds both in 我的收藏 and takes one out', async ({ app }) => {
+test('a traveller adds a tour and a note to the favourites, finds both in 我的收藏, and takes one out', async ({
+  app,
+}) => {
   await app.startLoggedIn()
-  await keep(app, '/packageInfo', 1)
-  await keep(app, '/strategy/strategyInfo', 2)
+  await addToFavourites(app, '/packageInfo', 1)
+  await addToFavourites(app, '/strategy/strategyInfo', 2)
   for (const step of ['我的', '我的收藏', '攻略']) await app.tap(step)
   await expect(row(app, '雨停了十分钟')).toBeVisible()
   await app.tap('套餐')

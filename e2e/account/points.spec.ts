@@ -23,7 +23,7 @@ async function chooseMore(app: Traveller, entry: string) {
   await press(app, entry)
 }
 
-test('a newcomer checks in, claims a reward, and finds both in the history and in the me tab', async ({ app }) => {
+test('a newcomer checks in, claims a reward, and finds both in the history and the me tab', async ({ app }) => {
   await app.start('/main/main/me')
   await app.login(NEWCOMER)
   await app.tap('我的积分')

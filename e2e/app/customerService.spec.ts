@@ -1,6 +1,8 @@
 import { expect, test } from '../support/journey.ts'
 
-test('the contact sheet asks until it has the numbers, keeps them, and leads to the chat', async ({ app }) => {
+test("the customer service's sheet asks until it has the numbers, keeps them and leads to the chat", async ({
+  app,
+}) => {
   const sheet = app.page.getByRole('dialog')
   await app.start()
   await app.login()

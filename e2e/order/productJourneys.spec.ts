@@ -7,20 +7,20 @@ import type { Traveller } from '../support/Traveller.ts'
 
 const REVIEW = '从下单到结束都很顺利，下次还来。'
 
-async function buy(app: Traveller, road: ProductJourney): Promise<Purchase> {
-  await road.open(app)
-  return road.buy(app)
+async function buy(app: Traveller, journey: ProductJourney): Promise<Purchase> {
+  await journey.open(app)
+  return journey.buy(app)
 }
 
 /** Finds the newest order in its list and opens its page. Both must show what was paid. */
-async function openOrder(app: Traveller, road: ProductJourney, { number, amount }: Purchase, state: string) {
+async function openOrder(app: Traveller, journey: ProductJourney, { number, amount }: Purchase, state: string) {
   const paid = new RegExp(`(实付金额：|实付款：?|应付款)[￥¥]${formatFixed(amount)}`)
-  await road.openList(app)
+  await journey.openList(app)
   const row = app.top.getByRole('article').first()
   await expect(row).toContainText(state)
   await expect(row).toContainText(paid)
   await row.getByRole('button').first().tap()
-  await app.isAt(road.orderPage)
+  await app.isAt(journey.orderPage)
   await expect(app.top).toContainText(number)
   await expect(app.top).toContainText(paid)
 }
@@ -33,12 +33,12 @@ async function review(app: Traveller, { amount }: Purchase) {
 }
 
 /** The page of a flight or a custom trip has no link to the invoices: customer service has one. */
-async function invoice(app: Traveller, road: ProductJourney, { number, amount }: Purchase) {
-  if (road.isReviewed) await app.tap('更多', '申请发票')
+async function invoice(app: Traveller, journey: ProductJourney, { number, amount }: Purchase) {
+  if (journey.isReviewed) await app.tap('更多', '申请发票')
   else await app.tap('客服', '在线客服', '发票在哪里申请？', '申请发票')
   await app.tap('订单开票')
-  if (!road.isReviewed) await app.tap('全选')
-  await expect(app.top.getByRole('button', { name: number, pressed: true })).toContainText(road.product)
+  if (!journey.isReviewed) await app.tap('全选')
+  await expect(app.top.getByRole('button', { name: number, pressed: true })).toContainText(journey.product)
   await app.tap('去开票')
   await app.sees(`1个订单， 共${formatDecimal(amount)}元`)
   await addPersonalTitle(app, BUYER)
@@ -49,38 +49,38 @@ async function invoice(app: Traveller, road: ProductJourney, { number, amount }:
     await app.back()
     await app.isAt(page)
   }
-  if (road.isReviewed) {
+  if (journey.isReviewed) {
     await app.back()
-    await app.isAt(road.orderPage)
+    await app.isAt(journey.orderPage)
     await app.tap('更多', '查看发票')
   } else await app.tap('发票记录', number)
   await app.sees(`发票金额${formatFixed(amount)}元`)
   await app.sees('发票下载和重发')
   await app.tap('所含行程', number)
-  await app.isAt(road.orderPage)
+  await app.isAt(journey.orderPage)
 }
 
-for (const road of productJourneys) {
-  test(`${road.product}: a newcomer has one order refunded, and takes a second to its invoice`, async ({ app }) => {
+for (const journey of productJourneys) {
+  test(`${journey.product}: a newcomer has one order refunded, and takes a second to its invoice`, async ({ app }) => {
     test.slow()
     await app.start()
     await app.login(PHONE)
-    await road.prepare?.(app)
+    await journey.prepare?.(app)
 
-    const regretted = await buy(app, road)
-    await openOrder(app, road, regretted, road.states.paid)
-    await road.refund(app, regretted)
-    await openOrder(app, road, regretted, road.states.refunded)
-    await app.sees(road.refundedWords(regretted))
+    const regretted = await buy(app, journey)
+    await openOrder(app, journey, regretted, journey.states.paid)
+    await journey.refund(app, regretted)
+    await openOrder(app, journey, regretted, journey.states.refunded)
+    await app.sees(journey.refundedWords(regretted))
 
-    const kept = await buy(app, road)
-    await road.fulfil(app, kept)
-    await openOrder(app, road, kept, road.states.fulfilled)
-    if (road.isReviewed) await review(app, kept)
-    await invoice(app, road, kept)
+    const kept = await buy(app, journey)
+    await journey.fulfil(app, kept)
+    await openOrder(app, journey, kept, journey.states.fulfilled)
+    if (journey.isReviewed) await review(app, kept)
+    await invoice(app, journey, kept)
 
-    if (!road.isReviewed) return
-    await road.open(app)
+    if (!journey.isReviewed) return
+    await journey.open(app)
     await expect(app.top).toContainText(REVIEW)
   })
 }

@@ -72,7 +72,9 @@ test('a visitor looks at a tour, reads all about it and compares two lines', asy
   await app.isAt('/login')
 })
 
-test('a traveller keeps a tour, shares it, reports a review and goes on to one they may like', async ({ app }) => {
+test('a traveller adds a tour to the favourites, shares it, reports a review, and goes on to one they may like', async ({
+  app,
+}) => {
   await app.startLoggedIn()
   await tourCard(app).tap()
   const star = app.page.getByRole('button', { name: '收藏' }).filter({ visible: true }).first()

@@ -63,7 +63,7 @@ test('sharing the app earns one more draw a day, as the rules of the lottery say
   await app.sees('您还有4次抽奖机会')
 })
 
-test('the hub lists what runs, and its red envelope shows how the activity went', async ({ app }) => {
+test('the list of promotions shows what is on, and its red envelope how the campaign went', async ({ app }) => {
   await app.startLoggedIn()
   await app.swipe(app.page.getByRole('button', { name: '机票', exact: true }), -220)
   await app.tap('限时活动')

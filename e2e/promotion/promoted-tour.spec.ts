@@ -23,7 +23,9 @@ async function pickGiftDay(app: Traveller, name: string, day: string) {
   await button(gift, '全部日期').tap()
 }
 
-test('from the hub a newcomer opens a flash sale, logs in, pays, and is then offered the order', async ({ app }) => {
+test('from the list of promotions a newcomer opens a flash sale, logs in, pays and is then offered the order', async ({
+  app,
+}) => {
   await app.start()
   await app.swipe(app.page.getByRole('button', { name: '机票', exact: true }), -220)
   await app.tap('限时活动')

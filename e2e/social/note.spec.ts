@@ -28,7 +28,9 @@ const player = (app: Traveller) =>
     .locator('video')
 const isPlaying = (app: Traveller, wanted = true) => expect(player(app)).toHaveJSProperty('paused', !wanted)
 
-test('a visitor reads a picture note, logs in at the heart, likes it and keeps it', async ({ app }) => {
+test('a visitor reads a picture note, logs in at the heart, likes it, and adds it to the favourites', async ({
+  app,
+}) => {
   await app.start()
   await openOnHome(app, '雨停了十分钟')
   await app.sees('1/4')

@@ -242,7 +242,7 @@ test('a rejected post that was corrected in a draft is replaced by it', async ({
   await expect(button(app, '夜市扫货清单')).toHaveText([/审核中/])
 })
 
-test('a video starts muted in the editor, and its draft belongs to its author alone', async ({ app }) => {
+test('a video starts muted in the form of a post, and its draft belongs to its author alone', async ({ app }) => {
   await app.startLoggedIn('/me/my_main_page', 1)
   await app.tap('发布')
   await app.chooseFile('上传图片/视频', VIDEO)

@@ -12,7 +12,7 @@ export async function chooseVocation(app: Traveller, vocation: string) {
   await app.tap(vocation)
 }
 
-/** Fills in the open editor of a traveller, and saves it. */
+/** Fills in the open form of a traveller, and saves it. */
 export async function fillInTraveller(app: Traveller, name: string, type: '成人' | '儿童', idNumber: string) {
   await app.fill('中文姓名', name)
   await app.tap('生成拼音')

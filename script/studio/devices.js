@@ -9,10 +9,10 @@ export function stockDevices(browser) {
   let ready = makePhone()
 
   return {
-    /** @param {{ desktop?: boolean, tab?: boolean }} order */
-    take(order) {
-      if (order.desktop) return makeDevice(desktop)
-      if (order.tab) return makeDevice(phone)
+    /** @param {{ desktop?: boolean, tab?: boolean }} options */
+    take(options) {
+      if (options.desktop) return makeDevice(desktop)
+      if (options.tab) return makeDevice(phone)
       const page = ready ?? makePhone()
       ready = undefined
       return page

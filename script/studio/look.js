@@ -7,22 +7,22 @@ import { takePicture } from './takePicture.js'
 
 const PASSWORD = 'Mucheng@123'
 
-/** @typedef {import('./readOptions.js').Order} Order */
+/** @typedef {import('./readOptions.js').Options} Options */
 
 /**
  * Opens the wanted page, carries out the steps and saves the picture; returns the report.
  * @param {import('@playwright/test').Page} page
  * @param {import('./devServer.js').DevServer} server
- * @param {Order} order
+ * @param {Options} options
  */
-export async function look(page, server, order) {
-  const address = order.server ?? server.address
-  await changeAnswers(page.context(), order.answers)
-  const slowed = order.answers.filter(({ kind }) => kind === 'slow')
+export async function look(page, server, options) {
+  const address = options.server ?? server.address
+  await changeAnswers(page.context(), options.answers)
+  const slowed = options.answers.filter(({ kind }) => kind === 'slow')
   const settled = watchLoading(page, (url) => slowed.some((answer) => concerns(answer, url)))
   const tell = listen(page)
 
-  await page.addInitScript(prepare, await describeStart(order, address))
+  await page.addInitScript(prepare, await describeStart(options, address))
   const before = server.repackings()
   await page.goto(address)
   await settled()
@@ -34,15 +34,15 @@ export async function look(page, server, order) {
   /** @type {unknown[]} */
   const notes = []
   const problem = await carryOut().catch((/** @type {Error} */ error) => error.message)
-  await takePicture(page, order, settled)
-  const report = [order.save, ...notes.filter(Boolean), ...(await tell())].join('\n')
+  await takePicture(page, options, settled)
+  const report = [options.save, ...notes.filter(Boolean), ...(await tell())].join('\n')
   if (problem) throw new Error(`${problem}\n${report}`)
   return report
 
   async function carryOut() {
     const opened = await page.evaluate(() => window.mucheng?.navigator.topPage?.name)
-    if (opened === '/notfound') throw new Error(`no page is called ${order.route}`)
-    for (const { kind, value } of order.steps) {
+    if (opened === '/notfound') throw new Error(`no page is called ${options.route}`)
+    for (const { kind, value } of options.steps) {
       notes.push(await steps[kind]?.(page, value))
       await settled()
     }
@@ -51,15 +51,15 @@ export async function look(page, server, order) {
 
 /**
  * With which pages the app begins, and who is logged in.
- * @param {Order} order
+ * @param {Options} options
  * @param {string} address
  */
-async function describeStart(order, address) {
+async function describeStart(options, address) {
   /** @type {[string, unknown?][]} */
-  const pages = [[order.route ?? '/splash', order.argument]]
-  if (order.home) pages.unshift(['/main'])
-  const isGuest = order.guest || order.new
-  return { pages, hasConsented: !order.new, token: isGuest ? '' : await logIn(address, order.user) }
+  const pages = [[options.route ?? '/splash', options.argument]]
+  if (options.home) pages.unshift(['/main'])
+  const isGuest = options.guest || options.new
+  return { pages, hasConsented: !options.new, token: isGuest ? '' : await logIn(address, options.user) }
 }
 
 /**

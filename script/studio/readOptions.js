@@ -79,7 +79,7 @@ export function readOptions(words) {
   }
 }
 
-/** @typedef {ReturnType<typeof readOptions>} Order */
+/** @typedef {ReturnType<typeof readOptions>} Options */
 
 /**
  * A path, and behind "=" the data as JSON. The path can have a query of its own.

@@ -31,13 +31,13 @@ browser.on('disconnected', () => process.exit())
 const leaving = setTimeout(leave, IDLE_MS)
 
 /**
- * @param {import('./readOptions.js').Order} order
+ * @param {import('./readOptions.js').Options} options
  * @param {import('node:http').ServerResponse} answer
  */
-async function serve(order, answer) {
-  const page = await devices.take(order)
+async function serve(options, answer) {
+  const page = await devices.take(options)
   try {
-    answer.end(await look(page, server, order))
+    answer.end(await look(page, server, options))
   } catch (error) {
     answer.writeHead(500).end(error instanceof Error ? error.message : String(error))
   }
@@ -51,7 +51,7 @@ const door = createDoor(async (request, answer) => {
     await leave()
   } else if (request.method === 'POST') {
     atWork++
-    await serve(/** @type {import('./readOptions.js').Order} */ (await json(request)), answer)
+    await serve(/** @type {import('./readOptions.js').Options} */ (await json(request)), answer)
     atWork--
     if (isLeaving) await leave()
     else devices.refill()

@@ -4,7 +4,7 @@ const TALLEST = 8000
 
 /**
  * @param {import('@playwright/test').Page} page
- * @param {{ save: string, full?: boolean }} order
+ * @param {{ save: string, full?: boolean }} options
  * @param {() => Promise<void>} settled
  */
 export async function takePicture(page, { save, full }, settled) {
