@@ -25,8 +25,7 @@ export interface ShareContent {
   readonly sales?: string | number | null
   /** A flight search and a ranking have a second line. */
   readonly subTitle?: string | null
-  /** The `type` of a red envelope. */
-  readonly activityType?: number
+  readonly redEnvelopeType?: number
   /** How far all users have come with a red envelope, of `target`. This user has come `ownCount` far, of `threshold`. */
   readonly completeCount?: number
   readonly target?: number

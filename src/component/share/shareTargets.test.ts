@@ -5,13 +5,13 @@ import { preferences } from '@/platform/storage/preferences'
 import { ShareType } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
 import { linksTo, miniProgramPage, NO_ID } from './content'
-import { channels, plainLink, type ShareTarget, sendTo } from './shareTargets'
+import { plainLink, type ShareTarget, sendTo, shareTargets } from './shareTargets'
 
 const { taskShare } = vi.hoisted(() => ({ taskShare: vi.fn() }))
 vi.mock('@/service/MainService', () => ({ taskShare }))
 
 const info = { url: 'https://app.example/', product_url: 'https://app.example/{p}?p={p}' }
-const [wechat, moments, qq] = channels as [ShareTarget, ShareTarget, ShareTarget]
+const [wechat, moments, qq] = shareTargets as [ShareTarget, ShareTarget, ShareTarget]
 const link = { title: '沐程', url: info.url }
 
 beforeEach(() => {
@@ -67,7 +67,7 @@ test('the link goes along once, though the words have it too', async () => {
   const share = vi.fn()
   vi.stubGlobal('navigator', { canShare: () => true, share })
   for (const words of ['一起去看海 ', '']) {
-    for (const channel of channels) await sendTo(channel, channel.message({ ...info, desc: words + info.url }))
+    for (const target of shareTargets) await sendTo(target, target.message({ ...info, desc: words + info.url }))
   }
   const sent = (text?: string) => Array(3).fill([{ ...link, text }])
   expect(share.mock.calls).toEqual([...sent('一起去看海'), ...sent()])

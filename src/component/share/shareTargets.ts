@@ -42,7 +42,7 @@ const webPage = ({ url, desc }: ShareLinks): Message => ({ title: '沐程', text
 
 const WECHAT_GREEN = '#07c160'
 
-export const channels: readonly ShareTarget[] = [
+export const shareTargets: readonly ShareTarget[] = [
   {
     label: '微信好友',
     icon: WechatIcon,

@@ -52,7 +52,7 @@ export class RedEnvelopeController extends Controller<'/home/marketingRedEnvelop
     void shareContent({
       type: ShareType.redEnvelope,
       id: id ?? NO_ID,
-      activityType: type,
+      redEnvelopeType: type,
       title: name ?? '',
       cover: image ?? '',
       address: '',
