@@ -47,11 +47,11 @@ export class Robot extends Reactive {
   }
 
   /** `undefined` until they have been loaded. */
-  get commonProblems(): CommonQuestion[] | undefined {
+  get commonQuestions(): CommonQuestion[] | undefined {
     return this.common.data && questionsIn(this.common.data)
   }
 
-  get allProblems(): CommonQuestion[] {
+  get allQuestions(): CommonQuestion[] {
     return questionsIn(this.all.data)
   }
 
@@ -64,7 +64,7 @@ export class Robot extends Reactive {
     await Promise.all([this.smart, this.all, this.common].map(this.load))
   }
 
-  getCommonProblems(): Promise<void> {
+  loadCommonQuestions(): Promise<void> {
     return this.load(this.common)
   }
 

@@ -19,7 +19,7 @@ vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => 1 }))
 const NOW = new Date(2026, 4, 1, 9, 30).getTime()
 const MINUTE = 60_000
 const NO_CONNECTION = 'socket服务连接失败,请退出后重试'
-const problem = { id: 5, title: '怎么退款', content: '<p>在订单里申请</p>' }
+const question = { id: 5, title: '怎么退款', content: '<p>在订单里申请</p>' }
 
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
@@ -86,7 +86,7 @@ beforeEach(() => {
   service.getGroupId.mockResolvedValue(ok({ group: 'g' }))
   service.getBatchMessageStatus.mockResolvedValue(ok({ total: 0, list: [] }))
   service.getGroupMessageList.mockResolvedValue(ok({ total: 0, list: [] }))
-  service.getAllProblems.mockResolvedValue(ok([problem]))
+  service.getAllProblems.mockResolvedValue(ok([question]))
   service.getCommonProblem.mockResolvedValue(ok([]))
   service.getSmartMessage.mockResolvedValue(
     ok({ 1: { content: '欢迎' }, 2: { content: '稍等', time: 1 }, 3: { content: '忙' }, 4: { content: '不在' } }),
@@ -126,7 +126,7 @@ test('a chat that outlives its page while something is sent finds its texts for 
   const next = start()
   expect(next.chat).toBe(page.chat)
   await vi.advanceTimersByTimeAsync(MINUTE / 4)
-  expect(next.chat.robot.commonProblems).toEqual([])
+  expect(next.chat.robot.commonQuestions).toEqual([])
 })
 
 test.each([
@@ -171,14 +171,14 @@ test('what the robot has said stays above an answer, also where the back end kee
 test('a suggestion is answered by the robot once, and goes to an agent as a text', async () => {
   const { page, chat, socket } = await visit()
   page.composer.text = ' 退款'
-  expect(page.matchedProblems).toEqual([problem])
-  page.takeSuggestion(problem)
-  page.takeSuggestion(problem)
+  expect(page.matchedQuestions).toEqual([question])
+  page.takeSuggestion(question)
+  page.takeSuggestion(question)
   await settle()
-  expect(said()).toEqual(['欢迎', problem.title, problem.content])
+  expect(said()).toEqual(['欢迎', question.title, question.content])
 
   await chat.askForAgent()
-  page.takeSuggestion(problem)
+  page.takeSuggestion(question)
   await settle()
   expect(socket.sent('send')).toEqual([
     { mark: expect.any(String), type: 1, content: '怎么退款', to_type: 2, to_id: 8 },
@@ -187,11 +187,11 @@ test('a suggestion is answered by the robot once, and goes to an agent as a text
 })
 
 test('common questions that failed to load are not taken for none, and can be asked for again', async () => {
-  service.getCommonProblem.mockResolvedValueOnce(failed).mockResolvedValue(ok([problem]))
+  service.getCommonProblem.mockResolvedValueOnce(failed).mockResolvedValue(ok([question]))
   const { robot } = (await visit()).chat
-  expect([robot.commonProblems, toasts(), said()]).toEqual([undefined, ['网络错误'], ['欢迎']])
-  await robot.getCommonProblems()
-  expect(robot.commonProblems).toEqual([problem])
+  expect([robot.commonQuestions, toasts(), said()]).toEqual([undefined, ['网络错误'], ['欢迎']])
+  await robot.loadCommonQuestions()
+  expect(robot.commonQuestions).toEqual([question])
 })
 
 test('who types on while a text is on its way keeps only the new words, and sends it once', async () => {

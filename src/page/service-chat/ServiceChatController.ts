@@ -35,8 +35,8 @@ export class ServiceChatController extends Controller<'/kefu/manualCustomerServi
     return this.composer.isSending ? '' : this.composer.text.trim()
   }
 
-  get matchedProblems(): CommonQuestion[] {
-    return matchQuestions(this.chat.robot.allProblems, this.keyword)
+  get matchedQuestions(): CommonQuestion[] {
+    return matchQuestions(this.chat.robot.allQuestions, this.keyword)
   }
 
   override onInit(): void {
@@ -44,10 +44,10 @@ export class ServiceChatController extends Controller<'/kefu/manualCustomerServi
   }
 
   /** Called when people tap a suggested question. The robot answers it, and an agent gets it like a typed message. */
-  takeSuggestion(problem: CommonQuestion): void {
+  takeSuggestion(question: CommonQuestion): void {
     const isForAgent = this.chat.chatMode === 'human'
-    this.composer.text = isForAgent ? problem.title : ''
-    void (isForAgent ? this.composer.submit() : this.chat.robot.answerQuestion(problem))
+    this.composer.text = isForAgent ? question.title : ''
+    void (isForAgent ? this.composer.submit() : this.chat.robot.answerQuestion(question))
   }
 
   async chooseProduct(): Promise<void> {
