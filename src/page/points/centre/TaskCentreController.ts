@@ -42,7 +42,7 @@ export class TaskCentreController extends TasksController {
     if (answer && answer.code !== SUCCESS) ToastUtil.showToast(answer.message || '获取任务失败')
   }
 
-  protected goToSign(): void {
+  protected goToCheckIn(): void {
     this.entry.close()
   }
 

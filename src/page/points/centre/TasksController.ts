@@ -21,7 +21,7 @@ export abstract class TasksController extends Controller {
     ({ id }) => id,
   )
 
-  protected abstract goToSign(): unknown
+  protected abstract goToCheckIn(): unknown
 
   protected abstract afterClaim(): Promise<unknown>
 
@@ -36,7 +36,7 @@ export abstract class TasksController extends Controller {
   private goTo({ t_type }: PointsTask): unknown {
     const toVideos = () => mainShell.toIndex(VIDEOS)
     const ways: Record<number, () => unknown> = {
-      [TaskKind.dailyCheckIn]: this.goToSign,
+      [TaskKind.dailyCheckIn]: this.goToCheckIn,
       [TaskKind.watch]: toVideos,
       [TaskKind.like]: toVideos,
       [TaskKind.comment]: toVideos,

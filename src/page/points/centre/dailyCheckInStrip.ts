@@ -6,22 +6,22 @@ export interface DayCard extends DailyCheckInDay {
   readonly badge?: string
 }
 
-/** The day whose reward the next sign-in brings. After the last day of the cycle, it is that last one every time. */
+/** The day whose reward the next check-in brings. After the last day of the cycle, it is that last one every time. */
 export function nextReward({ data, day_num }: DailyCheckIn): DailyCheckInDay | undefined {
   return data?.[day_num ?? 0] ?? data?.at(-1)
 }
 
-export function dailyCheckInStrip({ data, day_num, today_is_sign_in: isSigned }: DailyCheckIn): DayCard[] {
+export function dailyCheckInStrip({ data, day_num, today_is_sign_in: hasCheckedIn }: DailyCheckIn): DayCard[] {
   const [cycle, streak] = [data ?? [], day_num ?? 0]
   const last = cycle.at(-1)
   // After the last day of the cycle, each further day brings the same reward as that one. The strip then ends with
   // cards for today and tomorrow, or only for tomorrow if today was the last day.
-  const names = streak < cycle.length ? [] : isSigned && streak === cycle.length ? ['明日'] : ['今日', '明日']
+  const names = streak < cycle.length ? [] : hasCheckedIn && streak === cycle.length ? ['明日'] : ['今日', '明日']
   const days = [...cycle, ...(last ? names.map((name) => ({ ...last, name })) : [])]
-  const next = streak < cycle.length ? streak : days.length - (isSigned ? 1 : 2)
+  const next = streak < cycle.length ? streak : days.length - (hasCheckedIn ? 1 : 2)
   return days.map((day, place) => ({
     ...day,
     isAhead: place >= next,
-    badge: place === next ? `${isSigned ? '明日' : '今日'}可领` : undefined,
+    badge: place === next ? `${hasCheckedIn ? '明日' : '今日'}可领` : undefined,
   }))
 }

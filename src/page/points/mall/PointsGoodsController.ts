@@ -37,7 +37,7 @@ export class PointsGoodsController extends Controller<'/PointsGoodsDetailsPage'>
 
   override onInit() {
     void this.load()
-    void this.getSignConfig()
+    void this.loadBalance()
   }
 
   async load(): Promise<void> {
@@ -50,12 +50,12 @@ export class PointsGoodsController extends Controller<'/PointsGoodsDetailsPage'>
   }
 
   /** Loads the user's points. The old balance is dropped even if that fails: the user may have spent it. */
-  private getSignConfig() {
+  private loadBalance() {
     return this.balance.load({ clear: true })
   }
 
   private async findUserPoints(): Promise<number | undefined> {
-    const answer = this.balance.data ? undefined : await this.getSignConfig()
+    const answer = this.balance.data ? undefined : await this.loadBalance()
     if (answer && !this.balance.data) ToastUtil.showToast(answer.message || '获取积分失败')
     return this.balance.data && (this.balance.data.integral ?? 0)
   }
@@ -67,7 +67,7 @@ export class PointsGoodsController extends Controller<'/PointsGoodsDetailsPage'>
 
   private exchanged(): void {
     void this.load()
-    void this.getSignConfig()
+    void this.loadBalance()
     void navigator.dialog(ExchangedDialog)
   }
 }
