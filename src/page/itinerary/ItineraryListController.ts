@@ -28,7 +28,7 @@ export class ItineraryListController extends Controller {
     MainService.isLogin() ? MainService.orderTripList({ status: this.status }) : NO_TRIPS,
   )
 
-  readonly delItem = action(
+  readonly deleteTrip = action(
     async ({ order_sn }: Itinerary) => {
       if ((await ask({ title: '删除提示', content: '是否删除该行程', confirm: '立即删除' })) !== 'confirm') return
       const deleting = MainService.delTrip({ order_sn }).finally(LoadingUtil.showLoading())

@@ -19,7 +19,7 @@ export class MessageSettingsController extends Controller<'/MessageSetting'> {
     void this.reminders.load()
   }
 
-  readonly msgSet = action(
+  readonly toggle = action(
     async ({ sub_type }: Reminder) => {
       const find = () => this.reminders.data?.find((reminder) => reminder.sub_type === sub_type)
       const request = (is_on: boolean) => MainService.msgSet({ sub_type, is_on })

@@ -29,14 +29,14 @@ export class PersonalDetailsController extends Controller<'/reserve/editUser'> {
   override onInit() {
     void this.profile.load()
     watch(() => this.profile.data, this.fill, { once: true })
-    this.entry.beforeLeave(() => !this.checkIsUpdate() || this.mayDiscard(), this.checkIsUpdate)
+    this.entry.beforeLeave(() => !this.isChanged() || this.mayDiscard(), this.isChanged)
   }
 
   get phone(): string {
     return this.profile.data ? phoneText(this.profile.data) : ''
   }
 
-  checkIsUpdate(): boolean {
+  isChanged(): boolean {
     return Boolean(this.form && this.filledWith && differs(this.form, formOf(this.filledWith)))
   }
 

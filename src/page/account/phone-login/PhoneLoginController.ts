@@ -17,7 +17,7 @@ export class PhoneLoginController extends Controller<'/loginByPhone'> {
     whenUserChanges(() => MainService.isLogin() && this.entry.close())
   }
 
-  readonly sendMsg = action(async () => {
+  readonly sendCode = action(async () => {
     const { phone } = this
     if (!isPhoneNumber(phone)) return ToastUtil.showToast('请检查手机号')
     const isSent = (await this.loginStart.agrees()) && (await tellIfSent(MainService.sendCode({ phone })))

@@ -28,10 +28,10 @@ export class AboutController extends Controller<'/setting/about'> {
   async tapLogo() {
     if (!this.knock.tapLogo()) return
     const type = await navigator.dialog(AlertDialog, { content: '选择切换的服务器并重启App', options: ENVIRONMENTS })
-    if (type !== undefined) this.changeType(type)
+    if (type !== undefined) this.changeEnvironment(type)
   }
 
-  private changeType(type: number) {
+  private changeEnvironment(type: number) {
     MainService.loginOut()
     for (const key of TOLD_BY_BACK_END) preferences.remove(key)
     preferences.set('appEnvironmentType', type)

@@ -14,7 +14,7 @@ export class CustomTripPlanController extends Controller<'/home/jp/custom_travel
   private readonly trip = new Loader(() => MainService.getCustomOrderDetail(this.order))
   readonly planningDetails = new Loader(() => MainService.getCustomPlanDetails(this.order))
 
-  readonly verifyCustomOrderPlan = action(async () => {
+  readonly accept = action(async () => {
     const answer = await MainService.verifyCustomOrderPlan(this.order)
     if (answer.code !== SUCCESS) await this.trip.refetchIfStale()
     // If the user has accepted the plan on another phone, the back end refuses this request, but all is well.

@@ -44,7 +44,7 @@ export class CustomTripRefundController extends Controller<'/ReturnMoneyPage'> {
 
   readonly form = new RefundForm(this.entry, () => keyOf(this.refund.data?.order).order_id)
 
-  readonly cancelReturnMoney = action(async () => {
+  readonly withdraw = action(async () => {
     if (this.form.submit.isRunning || !(await confirmWithdrawing())) return
     const request = MainService.orderRefundCancel(keyOf(this.refund.data?.order))
     if (await succeeds(request, '取消退款申请失败', { hidesReason: true })) this.entry.close()

@@ -33,14 +33,14 @@ const LIMITS = [
 ] as const
 
 export class CustomTripRequestFormController extends Controller<'/home/jp/custom_travel/customTravelSubmit'> {
-  readonly isPersonCustom = (this.entry.argument ?? CustomTripType.personal) === CustomTripType.personal
+  readonly isPersonal = (this.entry.argument ?? CustomTripType.personal) === CustomTripType.personal
   readonly form = emptyForm()
-  readonly remark = new UnsentText(this.isPersonCustom ? 'own trip' : 'team trip')
+  readonly remark = new UnsentText(this.isPersonal ? 'own trip' : 'team trip')
   readonly serviceTags = new Loader(() => MainService.tagList({ type: SERVICE_TAGS }))
   private readonly hotAreas = new Loader(() => MainService.getHotArea())
 
   readonly submit = action(async () => {
-    const type = this.isPersonCustom ? CustomTripType.personal : CustomTripType.team
+    const type = this.isPersonal ? CustomTripType.personal : CustomTripType.team
     const request = toRequest(type, this.form, this.remark.text)
     const complaint = whyNotSent(request, !this.serviceTags.isEmpty)
     if (complaint === NO_SERVICE && !this.serviceTags.data?.length) void this.serviceTags.load()
@@ -55,7 +55,7 @@ export class CustomTripRequestFormController extends Controller<'/home/jp/custom
   override onInit() {
     void this.serviceTags.load()
     void this.hotAreas.load()
-    const about = this.isPersonCustom ? 'own trip' : 'team trip'
+    const about = this.isPersonal ? 'own trip' : 'team trip'
     if (!keepInput(this.entry, about, [this.form, ...keysOf(this.form)])) fillOwnContact(this.form, 'contact', 'mobile')
     askBeforeLeaving(this.entry, '需求尚未提交，确认放弃？', this.isFilledIn, () => {
       this.remark.text = ''
@@ -70,7 +70,7 @@ export class CustomTripRequestFormController extends Controller<'/home/jp/custom
       )
   }
 
-  handleSelectedList(id: number) {
+  toggleTag(id: number) {
     const { tags } = this.form
     this.form.tags = tags.includes(id) ? tags.filter((other) => other !== id) : [...tags, id]
   }

@@ -25,7 +25,7 @@ export class NoticeListController extends Controller<'/NoticeList'> {
     void findViewerId()
   }
 
-  readonly toDataInfo = action((notice: Notice) => openSubject(notice, this.category, this.entry))
+  readonly openSubject = action((notice: Notice) => openSubject(notice, this.category, this.entry))
 
   async toDelete(notice: Notice) {
     if (await deleteNotice(notice)) this.notices.remove(({ id }) => id === notice.id)
