@@ -36,7 +36,8 @@ export class LoginController extends Controller<'/login'> {
         this.oneTap = undefined
       },
     )
-    // The user has logged in here or in another tab of the browser, perhaps because this page's request hangs.
+    // The user has logged in here or in another tab of the browser, perhaps because this page's request hangs. If a login runs
+    // on this page, it closes with the result of that one.
     whenUserChanges(() => MainService.isLogin() && this.entry.close(this.login.isRunning ? 0 : undefined))
   }
 

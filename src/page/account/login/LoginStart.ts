@@ -20,7 +20,7 @@ export async function askForAgreement(): Promise<boolean> {
 /** What the pages on which a login begins have in common: the picture, the agreement and the outside sign-ins. */
 export class LoginStart extends Reactive {
   isAgree = false
-  readonly channels = new Loader(usableProviders)
+  readonly providers = new Loader(usableProviders)
 
   constructor(private readonly onSignedIn: () => void) {
     super()
@@ -28,7 +28,7 @@ export class LoginStart extends Reactive {
 
   load() {
     if (!loginPicture.value) void loadLoginPicture()
-    void this.channels.load()
+    void this.providers.load()
   }
 
   /**
@@ -39,7 +39,7 @@ export class LoginStart extends Reactive {
     return this.isAgree || askForAgreement()
   }
 
-  readonly thirdLogin = action(async (channel: LoginProvider) => {
-    if ((await this.agrees()) && (await signInOutside(channel))) this.onSignedIn()
+  readonly loginByProvider = action(async (provider: LoginProvider) => {
+    if ((await this.agrees()) && (await signInOutside(provider))) this.onSignedIn()
   })
 }

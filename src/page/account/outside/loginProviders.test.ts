@@ -11,12 +11,12 @@ import { bindOutside, signInOutside, usableProviders } from './loginProviders'
 vi.mock('@/service/MainService')
 vi.mock('@/platform/outside/outsideSignIn')
 
-const channel = (type: SignInType): LoginProvider => ({ id: 10 + type, type, name: '', icon: '' })
+const provider = (type: SignInType): LoginProvider => ({ id: 10 + type, type, name: '', icon: '' })
 const [weChat, qq, apple, alipay] = [
-  channel(SignInType.weChat),
-  channel(SignInType.qq),
-  channel(SignInType.apple),
-  channel(SignInType.alipay),
+  provider(SignInType.weChat),
+  provider(SignInType.qq),
+  provider(SignInType.apple),
+  provider(SignInType.alipay),
 ]
 
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
@@ -32,7 +32,7 @@ afterEach(() => vi.clearAllMocks())
 
 test('only services whose app is installed are offered, and the others say so', async () => {
   preferences.set('outsideApps', 'alipay,qq')
-  vi.mocked(MainService.thirdList).mockResolvedValue(ok([weChat, qq, apple, alipay, channel(SignInType.email)]))
+  vi.mocked(MainService.thirdList).mockResolvedValue(ok([weChat, qq, apple, alipay, provider(SignInType.email)]))
   expect((await usableProviders()).data).toEqual([qq, alipay])
   expect(await signInOutside(weChat)).toBe(false)
   expect(toast.mock.calls).toEqual([['没有安装微信，请安装微信后使用该功能']])

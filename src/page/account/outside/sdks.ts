@@ -19,7 +19,7 @@ export interface Sdk {
   /** The message after its account was bound, if there is one. */
   readonly bound?: string
   /** Asks in the service's app who the user is, and returns the proof. If there is none, the user already knows why. */
-  authorise(channel: LoginProvider): Promise<Proof | undefined>
+  authorise(provider: LoginProvider): Promise<Proof | undefined>
 }
 
 const randomBytes = (count: number) => crypto.getRandomValues(new Uint8Array(count))
