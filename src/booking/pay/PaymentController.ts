@@ -36,7 +36,7 @@ export class PaymentController extends Controller<'/PayWebPage'> {
   isWaiting = this.mayHavePaid || !this.entry.argument.needsTap
   /** When the user last came back from the provider. A late answer to what was asked before that no longer counts. */
   private backAt = Number.POSITIVE_INFINITY
-  /** How often the provider's hidden page was opened to lead to the wallet. After a restart of the app it waits for a tap. */
+  /** How often the provider's hidden page was opened to lead to the payment app. After a restart it waits for a tap. */
   tries = this.hasRestarted ? 0 : 1
   private readonly type = this.entry.argument.type ?? ProductType.tour
   private timer: ReturnType<typeof setInterval> | undefined
@@ -54,7 +54,7 @@ export class PaymentController extends Controller<'/PayWebPage'> {
     return this.type === ProductType.tour
   }
 
-  /** The provider's page, which stays hidden and opens the wallet's app. Without that app, `payWith` has opened it in a tab. */
+  /** The provider's page, which stays hidden and opens the payment app. Without that app, `payWith` has opened it in a tab. */
   get hiddenAddress(): string | undefined {
     const { payType, payUrl } = this.entry.argument
     return hasPaymentApp(payType) && isWebAddress(payUrl) ? payUrl : undefined
@@ -62,7 +62,7 @@ export class PaymentController extends Controller<'/PayWebPage'> {
 
   /**
    * Whether people can open the provider's page again: the browser may have blocked its tab, or they have closed it. If there
-   * is a wallet, they can only once they are back from there.
+   * is a payment app, they can only once they are back from there.
    */
   get canOpenAgain(): boolean {
     return this.entry.argument.payUrl !== '' && !(this.hiddenAddress && this.isWaiting)

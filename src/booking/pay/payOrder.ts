@@ -96,8 +96,8 @@ async function fetchPayWays(): Promise<PayWay[] | undefined> {
  */
 export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entry) => {
   const { from, type, logAs } = payment
-  const isInWallet = hasPaymentApp(way.pay_type)
-  const tab = isInWallet ? undefined : openWaitingTab('支付跳转中...')
+  const isInPaymentApp = hasPaymentApp(way.pay_type)
+  const tab = isInPaymentApp ? undefined : openWaitingTab('支付跳转中...')
   const order = await requestOrder(payment, way, sheet)
   if (order && logAs) void appLog(LogAction.orderCreated, logAs.id, logAs.type)
   // If the user has left the page meanwhile, no payment page opens. The order waits among the unpaid ones.
@@ -109,7 +109,7 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   trackPayment(orderId)
   // The toast about the last try, "没有收到结果", would seem to mean this one.
   currentToast.value = null
-  const isLeading = isInWallet ? isWebAddress(payUrl) : tab?.sendTo(payUrl)
+  const isLeading = isInPaymentApp ? isWebAddress(payUrl) : tab?.sendTo(payUrl)
   // If the provider's tab covers the app already, the payment page is built only when the user comes back from there, perhaps
   // after paying.
   const mayHavePaid = isLeading ? !isInForeground() : !payUrl

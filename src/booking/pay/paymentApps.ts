@@ -10,19 +10,19 @@ const paymentApps: { payType: PayType; app: OutsideApp; links: string; missing?:
   { payType: PayType.unionPay, app: 'unionPay', links: 'upwrp' },
 ]
 
-/** With the wallet's app on the phone, the provider's page stays hidden and only leads on to that app. */
+/** With the payment app on the phone, the provider's page stays hidden and only leads on to that app. */
 export const hasPaymentApp = (payType: PayType): boolean =>
-  paymentApps.some((wallet) => wallet.payType === payType && isInstalled(wallet.app))
+  paymentApps.some((one) => one.payType === payType && isInstalled(one.app))
 
 /**
  * Hands a link of the payment provider to the app that it is for, and leaves web pages alone. Returns whether the person
  * agreed to pay there.
  */
 export async function followPayLink(link: string): Promise<boolean> {
-  const wallet = paymentApps.find(({ links }) => link.startsWith(links))
-  if (wallet && isInstalled(wallet.app)) return (await handOver(wallet.app, '向沐程支付这笔订单')) === 'agreed'
+  const found = paymentApps.find(({ links }) => link.startsWith(links))
+  if (found && isInstalled(found.app)) return (await handOver(found.app, '向沐程支付这笔订单')) === 'agreed'
   if (isWebAddress(link) || openOutside(link)) return false
   const scheme = parseUrl(link)?.protocol.slice(0, -1) ?? '未知'
-  ToastUtil.showToast(wallet?.missing ?? `异常Scheme:${scheme}`)
+  ToastUtil.showToast(found?.missing ?? `异常Scheme:${scheme}`)
   return false
 }
