@@ -153,13 +153,13 @@ test('nobody pays without the coupon that went while they checked their names', 
 })
 
 test.each([
-  ['changed in the editor is to be chosen again', [adult, child], '此乘客信息已变更，请重新选择'],
+  ['changed in their own form is to be chosen again', [adult, child], '此乘客信息已变更，请重新选择'],
   ['deleted there is not', [adult], '删除成功'],
 ])('a passenger who was %s', async (_, stored, words) => {
   const page = await filledIn()
-  const editor = vi.spyOn(navigator, 'openUntyped').mockResolvedValueOnce(undefined)
+  const openForm = vi.spyOn(navigator, 'openUntyped').mockResolvedValueOnce(undefined)
   await page.passengers.edit(adult)
-  editor.mockImplementationOnce(async () => {
+  openForm.mockImplementationOnce(async () => {
     vi.mocked(MainService.planeUsers).mockResolvedValue(ok(stored))
     invalidateAll()
     ToastUtil.showToast('删除成功')

@@ -31,8 +31,8 @@ test.each<[string, ServiceAnswer<object | null>, boolean]>([
     vi.mocked(MainService.userList).mockResolvedValue(ok([]))
     vi.mocked(MainService.transferOrderInfo).mockResolvedValue(answer as never)
     const { page } = startController(RideOrderFormController, choice)
-    await vi.waitFor(() => expect(page.order.line.isLoading).toBe(false))
-    expect([page.order.route.isFixed, page.shown.name]).toEqual([isFixed, '机场接送'])
+    await vi.waitFor(() => expect(page.form.line.isLoading).toBe(false))
+    expect([page.form.route.isFixed, page.shown.name]).toEqual([isFixed, '机场接送'])
   },
 )
 
@@ -46,15 +46,15 @@ test.each([
     ok({ id: line_id, type: line_id === 71 ? 1 : 2, address: '机场' }),
   )
   const { page, entry } = startController(RideOrderFormController, choice)
-  await vi.waitFor(() => expect(page.order.route.start).toBe('机场'))
-  page.order.route.type('end', '酒店')
-  page.order.fill({ number: 2 })
+  await vi.waitFor(() => expect(page.form.route.start).toBe('机场'))
+  page.form.route.type('end', '酒店')
+  page.form.fill({ number: 2 })
   entry.wasTypedIn = true
   restoreInput(JSON.parse(JSON.stringify(inputToKeep())))
   entry.close()
 
-  const { order } = startController(RideOrderFormController, { ...choice, ...chosen }).page
-  await vi.waitFor(() => expect(order.line.isLoading).toBe(false))
-  const { start, end } = order.route
-  expect({ start, end, number: order.number }).toEqual(found)
+  const { form } = startController(RideOrderFormController, { ...choice, ...chosen }).page
+  await vi.waitFor(() => expect(form.line.isLoading).toBe(false))
+  const { start, end } = form.route
+  expect({ start, end, number: form.number }).toEqual(found)
 })

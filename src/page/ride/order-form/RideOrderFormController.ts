@@ -14,7 +14,7 @@ const MOST = 99
 /** The order form of a ferry or transfer at its everyday price. */
 export class RideOrderFormController extends Controller<'/RideReserve'> {
   readonly choice = this.entry.argument
-  readonly order = new RideOrderForm(this.entry, {
+  readonly form = new RideOrderForm(this.entry, {
     ...this.choice,
     most: MOST,
     couponProductId: this.choice.product.id,
@@ -28,12 +28,12 @@ export class RideOrderFormController extends Controller<'/RideReserve'> {
    */
   get shown(): RideCard {
     const { product } = this.choice
-    const line = this.order.line.data
+    const line = this.form.line.data
     return { ...product, ...line, name: line?.name || product.name, thumbnails: line?.thumbnails ?? product.thumbnails }
   }
 
   get chatProduct(): Record<string, unknown> {
-    const { isTransfer, unitPrice } = this.order
+    const { isTransfer, unitPrice } = this.form
     return { ...this.shown, ...(isTransfer && { price: unitPrice }), orderType: this.choice.kind.orderType }
   }
 }

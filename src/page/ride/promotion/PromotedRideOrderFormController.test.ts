@@ -27,8 +27,8 @@ test('a discount that has changed holds once an order was refused for it', async
     day,
     gifts: [],
   })
-  page.order.fill({ number: 2 })
-  expect(page.order.totalPrice).toBe(180)
+  page.form.fill({ number: 2 })
+  expect(page.form.totalPrice).toBe(180)
   await refuseOrder()
-  await vi.waitFor(() => expect(page.order.totalPrice).toBe(190))
+  await vi.waitFor(() => expect(page.form.totalPrice).toBe(190))
 })

@@ -25,7 +25,7 @@ export class PromotedRideOrderFormController extends Controller<'/PromotedRideRe
   private readonly picked = this.choice.gifts.map((gift) => new OrderedGift(gift, this.entry))
   private readonly offer = refetchedOffer(this.choice.offer, () => this.choice.promotion.detail(this.choice.offer.id))
 
-  readonly order: RideOrderForm = new RideOrderForm(this.entry, {
+  readonly form: RideOrderForm = new RideOrderForm(this.entry, {
     ...this.choice,
     lineId: this.choice.line.id,
     number: 1,
@@ -42,7 +42,7 @@ export class PromotedRideOrderFormController extends Controller<'/PromotedRideRe
   }
 
   get unitPrices(): number[] {
-    return unitPrices(this.order.units, this.order.terms)
+    return unitPrices(this.form.units, this.form.terms)
   }
 
   private createOrder({ order: { number, ...order }, productId, day, ends }: FilledForm) {

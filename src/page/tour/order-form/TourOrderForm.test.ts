@@ -20,7 +20,7 @@ function open(day: DatePrice, days: DatePrice[], isChild = false) {
   vi.mocked(MainService.userList).mockResolvedValue(ok([mother, child]))
   return startController(
     class extends Controller {
-      readonly order = new TourOrderForm(this.entry, {
+      readonly form = new TourOrderForm(this.entry, {
         tour: { id: 7, title: '跳岛', is_children: 1 },
         line: { id: 71, title: '长尾船' },
         day,
@@ -39,18 +39,18 @@ test.each<[string, DatePrice[], unknown[]]>([
   ['off sale', [{ date: '2027-01-03', price: 599 }], [0, 0, 0, `${date}已不可预订，请重新选择日期`]],
 ])('a family whose day is now %s', async (_, days, expected) => {
   const { page } = open({ date, price: 500, children_price: 200, markup: 20 }, days)
-  const { order } = page
-  order.count('child', 1)
-  await vi.waitFor(() => expect(order.travellers.chosen).toHaveLength(2))
-  expect([order.totalPrice, order.complaint]).toEqual([740, undefined])
+  const { form } = page
+  form.count('child', 1)
+  await vi.waitFor(() => expect(form.travellers.chosen).toHaveLength(2))
+  expect([form.totalPrice, form.complaint]).toEqual([740, undefined])
   await refuseOrder()
-  await vi.waitFor(() => expect([order.totalPrice, order.adultNum, order.childNum, order.complaint]).toEqual(expected))
+  await vi.waitFor(() => expect([form.totalPrice, form.adultNum, form.childNum, form.complaint]).toEqual(expected))
 })
 
 test('a child can go alone, also on a day without a price for adults', async () => {
-  const { order } = open({ date, children_price: 200 }, [], true).page
-  await vi.waitFor(() => expect(order.travellers.chosen).toHaveLength(2))
-  expect(order.complaint).toBe('出行人或预定人数不符')
-  order.travellers.toggle(mother)
-  expect([order.complaint, order.coupon.realPrice]).toEqual([undefined, 200])
+  const { form } = open({ date, children_price: 200 }, [], true).page
+  await vi.waitFor(() => expect(form.travellers.chosen).toHaveLength(2))
+  expect(form.complaint).toBe('出行人或预定人数不符')
+  form.travellers.toggle(mother)
+  expect([form.complaint, form.coupon.realPrice]).toEqual([undefined, 200])
 })
