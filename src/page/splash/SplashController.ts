@@ -64,12 +64,12 @@ export class SplashController extends Controller<'/splash'> {
   /** Shows one of the adverts for the start, or goes on at once when there is none to show. */
   async loadAdvert() {
     navigator.prefetchShell()
-    const drawn = await inTime(pickAdvert('appStart'))
-    if (!drawn || !this.entry.isOpen) return this.enter()
-    this.ad = drawn.advert
-    this.adImage = drawn.picture
+    const picked = await inTime(pickAdvert('appStart'))
+    if (!picked || !this.entry.isOpen) return this.enter()
+    this.ad = picked.advert
+    this.adImage = picked.picture
     navigator.prepareShell(this.entry)
-    const { showtime } = drawn.advert
+    const { showtime } = picked.advert
     this.timeDown(Number.isInteger(showtime) ? Number(showtime) : DEFAULT_SECONDS)
   }
 

@@ -22,10 +22,10 @@ const group: Group[] = [2, 3, 1, 3, 0].map((length, index) => ({
 }))
 
 function start(product: GroupProduct, more: Partial<Deal> = {}) {
-  const activity = { id: 7, join_num: 3, status: 0, start_time: '2020-01-01', end_time: '2999-01-01', ...more }
+  const deal = { id: 7, join_num: 3, status: 0, start_time: '2020-01-01', end_time: '2999-01-01', ...more }
   const record = new Loader(async () => ok(null))
-  const host = { product, record, clock: new SaleClock(() => activity), reload: vi.fn(), order: vi.fn() }
-  return { groups: new Groups({ ...host, detail: () => ({ activity, group }) }), ...host, close: vi.fn() }
+  const host = { product, record, clock: new SaleClock(() => deal), reload: vi.fn(), order: vi.fn() }
+  return { groups: new Groups({ ...host, detail: () => ({ activity: deal, group }) }), ...host, close: vi.fn() }
 }
 
 beforeEach(() => {

@@ -27,12 +27,12 @@ const POLL_INTERVAL_MS = 1000
 const PICTURE_TIMEOUT_MS = 5000
 
 export class LotteryController extends Controller<'/home/activity'> {
-  private readonly specialId = this.entry.argument ?? 0
+  private readonly campaignId = this.entry.argument ?? 0
 
   readonly campaign = new Loader(() => this.loadCampaign())
   readonly products = new Pager((page) =>
     MainService.activityPackageList({
-      special_id: this.specialId,
+      special_id: this.campaignId,
       paging_id: this.campaign.data?.pagings?.[this.tabIndex]?.id ?? 0,
       page,
     }),
@@ -97,7 +97,7 @@ export class LotteryController extends Controller<'/home/activity'> {
     if (refusal) return ToastUtil.showToast(refusal)
     const prizes = this.campaign.data?.prize ?? []
     this.wheel.spin()
-    const started = await MainService.lotteryProgram({ special_id: this.specialId })
+    const started = await MainService.lotteryProgram({ special_id: this.campaignId })
     if (started.code !== SUCCESS || !started.data) return this.giveUpDraw(started.message || '抽奖失败')
     this.drawsLeft = started.data.number ?? 0
     const prize = await this.pollPrize(started.data.identification, prizes)
@@ -128,7 +128,7 @@ export class LotteryController extends Controller<'/home/activity'> {
   }
 
   private async loadCampaign(): Promise<ServiceAnswer<Lottery>> {
-    const answer = await MainService.activityInfo({ id: this.specialId })
+    const answer = await MainService.activityInfo({ id: this.campaignId })
     if (answer.code !== SUCCESS) return answer
     const { data } = answer
     if (!data || Array.isArray(data)) return { ...answer, code: NO_ANSWER }
@@ -153,7 +153,7 @@ export class LotteryController extends Controller<'/home/activity'> {
     for (let answers = 0; answers < POLLS; ) {
       await pause(POLL_INTERVAL_MS)
       if (!this.entry.isOpen) break
-      const answer = await MainService.lotteryResult({ special_id: this.specialId, identification })
+      const answer = await MainService.lotteryResult({ special_id: this.campaignId, identification })
       // A lost connection doesn't count: it only delays the prize.
       if (answer.code !== NO_ANSWER) answers++
       const info = answer.code === SUCCESS ? answer.data?.info : undefined
@@ -170,7 +170,7 @@ export class LotteryController extends Controller<'/home/activity'> {
   }
 
   private async takeShareReward(): Promise<void> {
-    const answer = await MainService.activityShare({ special_id: this.specialId })
+    const answer = await MainService.activityShare({ special_id: this.campaignId })
     if (answer.code === SUCCESS) this.drawsLeft = answer.data?.number ?? 0
   }
 }

@@ -8,8 +8,8 @@ import * as MainService from '@/service/MainService'
 const background = ref('')
 
 async function loadBackground(): Promise<void> {
-  const drawn = await pickAdvert('areaMore')
-  if (drawn) background.value = drawn.picture
+  const picked = await pickAdvert('areaMore')
+  if (picked) background.value = picked.picture
 }
 
 export class DestinationListController extends Controller {

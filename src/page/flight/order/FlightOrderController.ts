@@ -46,7 +46,7 @@ export class FlightOrderController extends Controller<'/PlaneOrderInfo'> {
       if (await confirmWithdrawing('改签')) await this.cancel(MainService.planeCancelChange(this.key))
     },
     refund: () => this.openRequest('/PlaneRefund', false),
-    change: () => this.openRequest('/PlaneChange', false),
+    rebook: () => this.openRequest('/PlaneChange', false),
     seeRefund: (passenger) => this.openRequest('/PlaneRefund', true, passenger),
     seeRebooking: () => this.openRequest('/PlaneChange', true),
   }

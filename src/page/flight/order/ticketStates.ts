@@ -9,7 +9,7 @@ export const buttonWords = {
   cancel: '取消订单',
   delete: '删除订单',
   refund: '退款/退票',
-  change: '改签',
+  rebook: '改签',
   seeRefund: '查看退款',
   cancelRefund: '取消退款',
   seeRebooking: '查看改签',
@@ -34,7 +34,7 @@ const ticketStates: Record<number, TicketState> = {
     label: '已出票',
     title: '已出票,等待出行',
     line: '机票已出票,等待出行',
-    buttons: ['refund', 'change'],
+    buttons: ['refund', 'rebook'],
   },
   [Ticketing.failed]: { label: '出票失败', line: '机票出票失败，等待原路退款' },
   [Ticketing.refundAsked]: {
@@ -109,7 +109,7 @@ function requestsFor(info: FlightOrderInfo): TicketButton[] {
   const passengers = info.passengers?.length ? info.passengers : [{}]
   return [
     ...(passengers.some(hasTickets) ? ['refund' as const] : []),
-    ...(passengers.some(canRebook) ? ['change' as const] : []),
+    ...(passengers.some(canRebook) ? ['rebook' as const] : []),
   ]
 }
 

@@ -20,7 +20,7 @@ import { toggled } from './tiles'
 export class FlightRebookingController extends TicketRequestController {
   readonly kind: TicketRequestKind = {
     word: '改签',
-    button: 'change',
+    button: 'rebook',
     title: '申请改签',
     reasonTitle: '改签原因',
     reasonType: 1,

@@ -22,7 +22,7 @@ export interface TicketRequestKind {
   /** "退款" or "改签", as it stands in the labels and complaints. */
   readonly word: string
   /** The button on the order's page that leads here. */
-  readonly button: 'refund' | 'change'
+  readonly button: 'refund' | 'rebook'
   readonly title: string
   readonly reasonTitle: string
   readonly reasonType: 0 | 1

@@ -52,12 +52,12 @@ afterEach(() => {
   for (const entry of opened.splice(0)) entry.close()
 })
 
-const activityIs = (more: object) =>
+const dealIs = (more: object) =>
   service.groupOrTimeActivityDetail.mockResolvedValue(
     part({ activity: { ...offer, activity_type: 1, over: 3, ...more } }),
   )
 
-async function openActivity() {
+async function openDeal() {
   const started = startController(DealTourController, { id: 3, type: -1 })
   opened.push(started.entry)
   await settle()
@@ -73,11 +73,11 @@ async function openCombo(more: object, product_info: unknown = tour) {
 }
 
 test('a reload keeps the line by its id and takes the day; a login keeps both', async () => {
-  activityIs({ status: 0 })
-  const { page } = await openActivity()
+  dealIs({ status: 0 })
+  const { page } = await openDeal()
   await page.tour.choice.chooseLine(1)
   page.tour.choice.chooseDateAt(0)
-  activityIs({ status: 1, lines: [speedboat, boat] })
+  dealIs({ status: 1, lines: [speedboat, boat] })
   session.token = 'of the user'
   await vi.waitFor(() => expect(page.buttonFace.label).toBe('查看我的团'))
   expect([page.tour.choice.line, page.tour.choice.day]).toEqual([speedboat, day])
@@ -85,7 +85,7 @@ test('a reload keeps the line by its id and takes the day; a login keeps both', 
   await page.loadOffer()
   await settle()
   expect([page.tour.choice.lineIndex, page.tour.choice.line, page.tour.choice.day]).toEqual([0, speedboat, undefined])
-  activityIs({ lines: [boat] })
+  dealIs({ lines: [boat] })
   await page.loadOffer()
   await settle()
   expect(page.tour.choice.line).toEqual(boat)
@@ -97,13 +97,13 @@ test.each([
   [{ status: 3, order_end_time: '2021-01-01', activity_type: 2 }, '立即预定'],
   [{ status: 1, end_time: '2021-01-01', order_end_time: '2999-01-01' }, '活动已结束'],
 ])('with %o the button says %s', async (more, label) => {
-  activityIs(more)
-  expect((await openActivity()).page.buttonFace.label).toBe(label)
+  dealIs(more)
+  expect((await openDeal()).page.buttonFace.label).toBe(label)
 })
 
 test('after a login the stars of the other tours are those of the user', async () => {
-  activityIs({})
-  const opens = [await openActivity(), await openCombo({})]
+  dealIs({})
+  const opens = [await openDeal(), await openCombo({})]
   service.packageWithType.mockResolvedValue(part({ result: [{ id: 8, is_favorite: true }] }))
   session.token += '1'
   const stars = () => opens.map(({ page }) => page.tour.hotList.data?.result?.[0]?.is_favorite)
@@ -111,18 +111,18 @@ test('after a login the stars of the other tours are those of the user', async (
 })
 
 test("the page shows the deal while the tour's record is still on its way", async () => {
-  activityIs({})
+  dealIs({})
   service.packageInfo.mockReturnValueOnce(new Promise(() => undefined))
-  const { page } = await openActivity()
+  const { page } = await openDeal()
   expect(page.showType).toBe('success')
 })
 
 test("the page opens without the tour's record, and stays when a reload finds no connection", async () => {
   service.groupOrTimeActivityDetail.mockResolvedValue(failure())
   service.packageInfo.mockResolvedValue(failure())
-  const { page } = await openActivity()
+  const { page } = await openDeal()
   expect([page.showType, service.packageInfo.mock.calls]).toEqual(['error', []])
-  activityIs({})
+  dealIs({})
   await page.load()
   expect(page.showType).toBe('success')
   service.groupOrTimeActivityDetail.mockResolvedValue(failure())
@@ -131,10 +131,10 @@ test("the page opens without the tour's record, and stays when a reload finds no
 })
 
 test('a tap on a button that was grey joins no group: the button only changes', async () => {
-  activityIs({ over: 0, status: 0 })
+  dealIs({ over: 0, status: 0 })
   service.promotionGroupControl.mockResolvedValue(part(null))
-  const { page } = await openActivity()
-  activityIs({ status: 0 })
+  const { page } = await openDeal()
+  dealIs({ status: 0 })
   await page.tapMainButton()
   expect([page.buttonFace.label, service.promotionGroupControl.mock.calls, toast.mock.calls]).toEqual([
     '去拼团',
@@ -160,8 +160,8 @@ test('a gift goes when the back end refuses it, and stays when the connection fa
 })
 
 test("a share names the tour; its log names a combo offer, but a deal's tour", async () => {
-  activityIs({})
-  const pages = [(await openActivity()).page, (await openCombo({ index: 2, discount: 85 })).page]
+  dealIs({})
+  const pages = [(await openDeal()).page, (await openCombo({ index: 2, discount: 85 })).page]
   const shares = pages.map((page) => {
     page.tour.share()
     const [content, options] = vi.mocked(shareContent).mock.lastCall ?? []
