@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import {
   ANY_HOTEL,
-  conditionQuery,
+  filterQuery,
   type HotelFilter,
   pricePresets,
   priceText,
@@ -11,10 +11,10 @@ import {
   toggleStars,
 } from './hotelFilter'
 
-function tap(condition: HotelFilter, label: string): HotelFilter {
+function tap(filter: HotelFilter, label: string): HotelFilter {
   const preset = pricePresets.find((one) => one.label === label)
-  if (preset) return togglePreset(condition, preset)
-  return toggleStars(condition, starLevels.find((one) => one.label === label)?.stars ?? Number.NaN)
+  if (preset) return togglePreset(filter, preset)
+  return toggleStars(filter, starLevels.find((one) => one.label === label)?.stars ?? Number.NaN)
 }
 
 test.each([
@@ -25,6 +25,6 @@ test.each([
   [['五星', '四星', '其他', '其他'], '不限', '其他', { starStr: '', from: 0, to: 999999 }],
   [['其他', '四星', '二星', '二星'], '不限', '四星', { starStr: '4', from: 0, to: 999999 }],
 ])('taps on %j read %s and %s', (taps, price, stars, query) => {
-  const condition = taps.reduce(tap, ANY_HOTEL)
-  expect([priceText(condition), starText(condition), conditionQuery(condition)]).toEqual([price, stars, query])
+  const filter = taps.reduce(tap, ANY_HOTEL)
+  expect([priceText(filter), starText(filter), filterQuery(filter)]).toEqual([price, stars, query])
 })

@@ -43,11 +43,11 @@ export const pricePresets: readonly PricePreset[] = [
   { label: '1200以上', prices: [1200, TOP_PRICE] },
 ]
 
-export function toggleStars(condition: HotelFilter, tapped: number): HotelFilter {
-  if (tapped === UNRATED) return { ...condition, stars: [UNRATED] }
-  const others = condition.stars.filter((stars) => stars !== UNRATED && stars !== tapped)
-  const stars = condition.stars.includes(tapped) ? others : [...others, tapped].sort((one, other) => other - one)
-  return { ...condition, stars }
+export function toggleStars(filter: HotelFilter, tapped: number): HotelFilter {
+  if (tapped === UNRATED) return { ...filter, stars: [UNRATED] }
+  const others = filter.stars.filter((stars) => stars !== UNRATED && stars !== tapped)
+  const stars = filter.stars.includes(tapped) ? others : [...others, tapped].sort((one, other) => other - one)
+  return { ...filter, stars }
 }
 
 export function togglePreset({ stars, preset }: HotelFilter, tapped: PricePreset): HotelFilter {
@@ -65,6 +65,6 @@ export function starText({ stars }: HotelFilter): string {
 }
 
 /** The filter as the back end takes it. It can't search for unrated hotels: "其他" filters nothing. */
-export function conditionQuery({ stars, prices: [from, to] }: HotelFilter) {
+export function filterQuery({ stars, prices: [from, to] }: HotelFilter) {
   return { starStr: stars.filter((level) => level !== UNRATED).join('、'), from, to: to === TOP_PRICE ? NO_LIMIT : to }
 }

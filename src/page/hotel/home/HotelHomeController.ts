@@ -32,7 +32,7 @@ export class HotelHomeController extends Controller<'/home/hotel'> {
     [international]: { destination: new HotelDestination(international, { city: '普吉岛' }), hotelKey: '' },
   }
   stay = new HotelStay()
-  conditionModel: HotelFilter | undefined
+  filter: HotelFilter | undefined
   isLocating = false
   /**
    * Counts how often the domestic destination was changed. If people choose a city while the phone is still being
@@ -107,9 +107,9 @@ export class HotelHomeController extends Controller<'/home/hotel'> {
     this.setDestination(this.tabIndex, new HotelDestination(this.tabIndex, { city: picked.name, code: picked.code }))
   }
 
-  async selectPrice() {
-    const condition = await navigator.sheet(HotelFilterSheet, { data: this.conditionModel })
-    if (condition) this.conditionModel = condition
+  async chooseFilter() {
+    const filter = await navigator.sheet(HotelFilterSheet, { data: this.filter })
+    if (filter) this.filter = filter
   }
 
   async chooseKeyword() {
@@ -137,7 +137,7 @@ export class HotelHomeController extends Controller<'/home/hotel'> {
       position: destination.position,
       hotelKey,
       stay: this.stay,
-      hotelConditionModel: this.conditionModel,
+      hotelConditionModel: this.filter,
     }
   }
 
