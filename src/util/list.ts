@@ -18,6 +18,10 @@ function mix<T>(items: readonly T[], isPinned: (item: T) => boolean): T[] {
   return mixed
 }
 
+/** What is chosen after a tap on `item`: without it if it was chosen, or else with it at the end. */
+export const toggled = <Item>(chosen: readonly Item[], item: Item): Item[] =>
+  chosen.includes(item) ? chosen.filter((other) => other !== item) : [...chosen, item]
+
 /** Where the back end has no record, it may send an empty list. */
 export const recordIn = <Data extends object>(answer: Data | never[] | null | undefined): Data | undefined =>
   Array.isArray(answer) ? undefined : (answer ?? undefined)

@@ -15,6 +15,7 @@ import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { CustomTripType } from '@/service/model/kinds'
 import DateRangeSheet from '@/ui/calendar/DateRangeSheet.vue'
+import { toggled } from '@/util/list'
 import { keysOf } from '@/util/record'
 import DestinationSheet from './DestinationSheet.vue'
 import { emptyForm, NO_SERVICE, toRequest, whyNotSent } from './requestForm'
@@ -71,8 +72,7 @@ export class CustomTripRequestFormController extends Controller<'/home/jp/custom
   }
 
   toggleTag(id: number) {
-    const { tags } = this.form
-    this.form.tags = tags.includes(id) ? tags.filter((other) => other !== id) : [...tags, id]
+    this.form.tags = toggled(this.form.tags, id)
   }
 
   /** The sheet is loaded at the first tap: it sorts the regions by their first letters, and the table for that is large. */

@@ -35,6 +35,3 @@ export function segmentTiles({ flights, productInfo }: FlightOrderDetail): Tile[
   const { fromSegments, retSegments } = productInfo?.routing ?? {}
   return [...(fromSegments ?? []).map(tile('去程')), ...(retSegments ?? []).map(tile('返程'))]
 }
-
-export const toggled = (places: readonly number[], place: number): number[] =>
-  places.includes(place) ? places.filter((other) => other !== place) : [...places, place]

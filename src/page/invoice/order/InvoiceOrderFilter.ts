@@ -3,6 +3,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { InvoiceOrderQuery } from '@/service/api/invoice'
 import type { ProductType } from '@/service/model/kinds'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
+import { toggled } from '@/util/list'
 
 /** What is chosen in the filter's drawer. It stays chosen, however the drawer is closed. */
 export class InvoiceOrderFilter extends Reactive {
@@ -16,8 +17,7 @@ export class InvoiceOrderFilter extends Reactive {
   }
 
   toggle(type: ProductType): void {
-    const chosen = this.productTypes
-    this.productTypes = chosen.includes(type) ? chosen.filter((other) => other !== type) : [...chosen, type]
+    this.productTypes = toggled(this.productTypes, type)
   }
 
   async pickTime(end: 'startTime' | 'endTime', title: string): Promise<void> {
