@@ -94,6 +94,17 @@ test('the map opens without its video and its groups, which are asked for again'
   await app.seesNo('导航')
 })
 
+test('pictures of the map that were missed without a connection come as soon as it is back', async ({ app }) => {
+  await app.start('/home/newMap')
+  await landed(app)
+  await app.page.context().setOffline(true)
+  await pinch(app, { x: 130, y: 520 }, 4)
+  const missing = island(app).locator('img.leaflet-tile:not(.leaflet-tile-loaded)')
+  await expect(missing).not.toHaveCount(0)
+  await app.page.context().setOffline(false)
+  await expect(missing).toHaveCount(0)
+})
+
 test('no pinch leads off the island', async ({ app }) => {
   await app.start('/home/newMap')
   await landed(app)

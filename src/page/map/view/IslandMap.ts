@@ -2,6 +2,7 @@ import * as L from 'leaflet'
 import leafletStyle from 'leaflet/dist/leaflet.css?inline'
 import type { InjectionKey, Ref } from 'vue'
 import { getImgUrl } from '@/app/file/getImgUrl'
+import { onReconnect } from '@/platform/phone/connection'
 import { CENTRE, CLOSEST_ZOOM, FARTHEST_ZOOM, NORTH_EAST, SOUTH_WEST } from '../island'
 
 declare module 'leaflet' {
@@ -56,6 +57,8 @@ export class IslandMap extends L.Map {
     })
     L.tileLayer(getImgUrl('/map/tiles_bing/{z}/{x}_{y}.jpg'))
       .on('tileloadstart', ({ tile }) => Object.assign(tile.style, OVERLAPPING))
+      // The same address once more makes the browser ask again.
+      .on('tileerror', ({ tile }) => onReconnect(() => Object.assign(tile, { src: tile.src })))
       .addTo(this)
     for (const [height, layer] of LAYERS.entries()) this.createPane(layer).style.zIndex = String(LOWEST_LAYER + height)
   }
