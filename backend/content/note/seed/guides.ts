@@ -245,4 +245,16 @@ export const guides: readonly Guide[] = [
       ),
     ],
   },
+  {
+    id: 16,
+    group: 5,
+    name: '入境排队前，先备好这几样',
+    summary: '护照放手边，地址写下来。',
+    picture: 'airport-hall',
+    likes: 1962,
+    details: [
+      part('出发前看一眼', '护照的有效期要在六个月以上。要不要签证，以出发时的规定为准。', 'plane-window-clouds'),
+      part('柜台可能会问', '返程机票、第一晚酒店的地址。截一张图存在手机里，没有信号也拿得出来。'),
+    ],
+  },
 ]
