@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { currentToast, ToastUtil } from '@/app/feedback/ToastUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import { inputToKeep, restoreInput } from '@/app/state/keepInput'
 import { startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
@@ -152,21 +152,14 @@ test('nobody pays without the coupon that went while they checked their names', 
   expect(MainService.payList).not.toHaveBeenCalled()
 })
 
-test.each([
-  ['changed in their own form is to be chosen again', [adult, child], '此乘客信息已变更，请重新选择'],
-  ['deleted there is not', [adult], '删除成功'],
-])('a passenger who was %s', async (_, stored, words) => {
+test('a passenger who was changed is no longer chosen, and people hear so at once', async () => {
   const page = await filledIn()
-  const openForm = vi.spyOn(navigator, 'openUntyped').mockResolvedValueOnce(undefined)
+  vi.spyOn(navigator, 'openUntyped').mockResolvedValueOnce(undefined).mockResolvedValueOnce(true)
   await page.passengers.edit(adult)
-  openForm.mockImplementationOnce(async () => {
-    vi.mocked(MainService.planeUsers).mockResolvedValue(ok(stored))
-    invalidateAll()
-    ToastUtil.showToast('删除成功')
-    return true
-  })
+  vi.mocked(MainService.planeUsers).mockReturnValue(new Promise(() => {}))
+  invalidateAll()
   await page.passengers.edit(child)
-  expect([page.passengers.ids, currentToast.value?.text]).toEqual([[1], words])
+  expect([page.passengers.ids, currentToast.value?.text]).toEqual([[1], '此乘客信息已变更，请重新选择'])
 })
 
 test('who was deleted on another phone goes with a word', async () => {

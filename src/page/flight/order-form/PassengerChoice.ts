@@ -94,10 +94,7 @@ export class PassengerChoice extends Reactive {
     const hasChanged = await navigator.openForResult('/NewAddContact', passenger && { id: passenger.id })
     if (!passenger || !hasChanged) return
     this.remove(passenger)
-    // They may have been deleted there. Then 删除成功 stays on the screen, since there is nobody to choose again.
-    await this.all.refetchIfStale()
-    const isStillThere = this.all.data?.some(({ id }) => id === passenger.id)
-    if (isStillThere) ToastUtil.showToast('此乘客信息已变更，请重新选择')
+    ToastUtil.showToast('此乘客信息已变更，请重新选择')
   }
 
   async delete({ id }: FlightPassenger): Promise<void> {
