@@ -5,7 +5,7 @@ import type { ConnectedApp } from './app'
 const DOMAINS = {
   data: [{ url: 'https://a.example' }, { url: 'https://b.example' }],
   socket: 'https://chat.example',
-  file_upload: 'https://file.example/res/file/uploads',
+  file_upload: 'https://uploads.example/res/file/uploads',
   image_address: 'https://image.example/',
   knows_keys: true,
 }
@@ -172,8 +172,8 @@ describe('the choice of the server', () => {
     expect(preferences.getList('domainList')).toEqual(['https://a.example', 'https://b.example'])
     expect(Env).toMatchObject({
       imgUrl: 'https://image.example/',
-      imgUploadUrl: 'https://file.example/res/file/uploads',
-      fileTemporaryUrl: 'https://file.example/res/file/temporary',
+      imgUploadUrl: 'https://uploads.example/res/file/uploads',
+      fileTemporaryUrl: 'https://uploads.example/res/file/temporary',
     })
   })
 })
