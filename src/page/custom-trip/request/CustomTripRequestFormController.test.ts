@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
@@ -42,6 +42,7 @@ beforeEach(() => {
   service.isLogin.mockReturnValue(true)
   for (const call of [service.tagList, service.getHotArea, service.customTravelApply]) call.mockResolvedValue(failure)
 })
+afterEach(() => void vi.useRealTimers())
 
 test.each<[Partial<CustomTripForm>, string]>([
   [{ departure: [], destinations: [] }, '请选择出发地'],
@@ -58,8 +59,12 @@ test.each<[Partial<CustomTripForm>, string]>([
 })
 
 test('one request goes out, with what was typed cut to size and the name from the profile whole', async () => {
+  vi.useFakeTimers({ toFake: ['performance'] })
   const page = await openWith({ budget: '0500元', wx: 'w'.repeat(21), companyEmail: ' hr@sea-side.cn ' })
   expect(toast).toHaveBeenCalledExactlyOnceWith('微信号最多输入20个字符')
+  await page.submit()
+  expect(service.customTravelApply, 'before people could see what was cut').not.toHaveBeenCalled()
+  vi.advanceTimersByTime(500)
   await Promise.all([page.submit(), page.submit()])
   const sent = { type: 2, areas_id: 4401, budget: '500', tags: [3, 1], wx: 'w'.repeat(20), contact_person: NICKNAME }
   expect(service.customTravelApply).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent))
