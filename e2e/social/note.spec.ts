@@ -87,6 +87,7 @@ test('a traveller comments, answers somebody else and deletes their own comment'
   await expect(row(app, '第三家几点关门？')).toContainText(/林小满\s*回复\s*敏姐带全家/)
   await expect(row(app, '第三家几点关门？')).toBeInViewport({ ratio: 1 })
   await app.tap('收起')
+  await expect(row(app, '绿色推车我作证')).toBeInViewport({ ratio: 1 })
 
   await row(app, '下周就去吃').getByRole('button', { name: '删除' }).click()
   await app.tap('立即删除')
