@@ -1,12 +1,8 @@
 import { called, expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
-const onTop = (app: Traveller) => app.page.locator('.entry:not([inert])').last()
-const row = (app: Traveller, words: string) => onTop(app).getByRole('button', { name: words })
-const star = (app: Traveller) =>
-  onTop(app)
-    .getByRole('button', { name: called('收藏') })
-    .first()
+const row = (app: Traveller, words: string) => app.top.getByRole('button', { name: words })
+const star = (app: Traveller) => app.top.getByRole('button', { name: called('收藏') }).first()
 
 async function addToFavourites(app: Traveller, page: string, id: number) {
   await app.visit(page, id)
@@ -54,7 +50,7 @@ test('from 我的 a traveller reviews a finished order and finds the review in �
   await app.back()
 
   await app.tap('我的发布')
-  const review = onTop(app).getByRole('article').first()
+  const review = app.top.getByRole('article').first()
   await expect(review).toContainText('孩子笑了一路')
   await expect(review.getByRole('img', { name: '4.5分' })).toBeVisible()
   await expect(review.locator('img[src*="/file/"]')).toBeVisible()
@@ -92,7 +88,7 @@ test('a favourite removed on its own page leaves the list, even if reloading fai
   await app.startLoggedIn('/me/myLike')
   await app.answer('/mine/favorite?type=6', { result: [], total: 0 })
   await app.tap('指南')
-  await app.swipe(onTop(app).getByRole('status').filter({ hasText: '暂无收藏', visible: true }), 150)
+  await app.swipe(app.top.getByRole('status').filter({ hasText: '暂无收藏', visible: true }), 150)
   await app.tap('红帆木船夜航')
   await app.isAt('/home/ship/info')
   await star(app).click()

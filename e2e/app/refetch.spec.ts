@@ -8,9 +8,8 @@ const ENVELOPE = 17
 
 const row = (app: Traveller, words: string) => app.page.getByRole('article').filter({ hasText: words, visible: true })
 
-const onTop = (app: Traveller) => app.page.locator('.entry:not([inert])')
 const button = (app: Traveller, name: string | RegExp) =>
-  onTop(app).getByRole('button', { name }).filter({ visible: true }).first()
+  app.top.getByRole('button', { name }).filter({ visible: true }).first()
 const isPressed = (app: Traveller, name: string, wanted = true) =>
   expect(button(app, called(name))).toHaveAttribute('aria-pressed', String(wanted))
 
@@ -84,7 +83,7 @@ const journeys: Journey[] = [
       await button(app, '收藏').tap()
       await isPressed(app, '收藏')
       await app.back()
-      const star = onTop(app).locator('article:not([inert])').getByRole('button', { name: '收藏', exact: true }).first()
+      const star = app.top.locator('article:not([inert])').getByRole('button', { name: '收藏', exact: true }).first()
       await expect(star).toHaveAttribute('aria-pressed', 'true')
       await star.tap()
       await app.sees('已取消收藏')
@@ -132,7 +131,7 @@ const journeys: Journey[] = [
       await app.isAt('/destInfo')
       await app.sees(words)
       await app.tap('全部评价')
-      await onTop(app).getByRole('article').filter({ hasText: words }).getByRole('button', { name: '更多' }).tap()
+      await app.top.getByRole('article').filter({ hasText: words }).getByRole('button', { name: '更多' }).tap()
       await app.tap('删除', '立即删除')
       await app.sees('删除成功')
       await app.back()

@@ -46,6 +46,7 @@ test('a reply is reported under its review, and the list can open at a review fa
   await expect(app.page.locator('[data-place="15"]')).toBeInViewport({ ratio: 1 })
 
   await app.visit('/destInfo', PHUKET)
+  await app.sees('套餐推荐')
   const asked = app.page.waitForRequest(/area\/replys/)
   await card(app, '第三次来了')
     .getByRole('button', { name: /回复|评论/ })

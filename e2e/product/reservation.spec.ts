@@ -135,6 +135,7 @@ test('who was deleted on the other phone is missed at the price, and no longer c
 
   await app.tap('下一步')
   await app.sees('游客信息不存在')
+  await app.look()
   await app.back()
   await app.isAt('/reserveHousing')
   await app.back()

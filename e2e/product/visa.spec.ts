@@ -245,7 +245,7 @@ test('an order whose refund is withdrawn goes on to its visa and its review', as
   await app.startLoggedIn()
   await app.visit('/VisaOrderInfo', order)
   await app.tap('取消退款')
-  await app.page.getByRole('button', { name: '取消退款' }).last().tap()
+  await app.tapIn(app.sheet, '取消退款')
   await expect(applicant(app, '林小满').getByRole('button')).toHaveText('上传材料')
   await app.tap('返回')
   await app.isAt('/main')

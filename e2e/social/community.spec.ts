@@ -1,9 +1,9 @@
 import { expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
-const button = (app: Traveller, name: string) => app.page.getByRole('button', { name }).filter({ visible: true })
+const button = (app: Traveller, name: string) => app.top.getByRole('button', { name }).filter({ visible: true })
 const region = (app: Traveller, name: string) => app.page.getByRole('region', { name })
-const tab = (app: Traveller, name: string) => app.page.getByRole('tab', { name, exact: true }).filter({ visible: true })
+const tab = (app: Traveller, name: string) => app.top.getByRole('tab', { name, exact: true }).filter({ visible: true })
 const topOf = async (app: Traveller, name: string) => (await tab(app, name).boundingBox())?.y
 
 async function backTo(app: Traveller, name: string) {

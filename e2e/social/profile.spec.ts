@@ -8,9 +8,8 @@ const KAYAKS = fileOf('places/mangrove-kayaks.webp')
 const CAVE = fileOf('places/sea-cave-longtail.webp')
 const VIDEO = fileOf('video/jungle-fall.mp4')
 
-const onTop = (app: Traveller) => app.page.locator('.entry:not([inert])')
-const button = (app: Traveller, name: string) => onTop(app).getByRole('button', { name })
-const person = (app: Traveller, name: string) => onTop(app).getByRole('article', { name })
+const button = (app: Traveller, name: string) => app.top.getByRole('button', { name })
+const person = (app: Traveller, name: string) => app.top.getByRole('article', { name })
 
 async function leaveAsDraft(app: Traveller) {
   await app.back()
@@ -246,7 +245,7 @@ test('a video starts muted in the form of a post, and its draft belongs to its a
   await app.startLoggedIn('/me/my_main_page', 1)
   await app.tap('发布')
   await app.chooseFile('上传图片/视频', VIDEO)
-  await expect(onTop(app).getByLabel('视频', { exact: true }).locator('img')).toHaveJSProperty('naturalWidth', 128)
+  await expect(app.top.getByLabel('视频', { exact: true }).locator('img')).toHaveJSProperty('naturalWidth', 128)
   await app.tap('上传图片/视频')
   await app.sees('最多可上传一个视频')
   await app.tap('视频')
@@ -283,7 +282,7 @@ test('a video filmed on an iPhone is published, and plays', async ({ app }) => {
   await app.chooseFile('上传封面', KAYAKS)
   await app.tap('完成')
   await app.chooseFile('上传图片/视频', { name: 'IMG_0413.MOV', mimeType: 'video/quicktime', buffer: film })
-  await expect(onTop(app).getByLabel('视频', { exact: true })).toBeVisible()
+  await expect(app.top.getByLabel('视频', { exact: true })).toBeVisible()
   await app.fill('标题', '雨林里的瀑布')
   await app.fill('正文', '水很凉，记得带毛巾。')
   await app.tap('添加地点')
@@ -453,7 +452,7 @@ test('a fan is found and followed back, and unfollowed among the follows', async
   await expect(person(app, '草帽和风')).toBeInViewport()
 
   await app.fill('搜索用户昵称', '阿杉')
-  await expect(onTop(app).getByRole('article')).toHaveCount(1)
+  await expect(app.top.getByRole('article')).toHaveCount(1)
   await app.tap('阿杉慢慢走')
   await app.tap('+关注')
   await app.sees('已关注')
@@ -462,7 +461,7 @@ test('a fan is found and followed back, and unfollowed among the follows', async
   await app.back()
   await app.isAt('/me/other_main_page')
   await app.back()
-  await expect(onTop(app).getByRole('article')).toHaveText([/互相关注/])
+  await expect(app.top.getByRole('article')).toHaveText([/互相关注/])
 
   await app.back()
   await app.tap('关注 8')

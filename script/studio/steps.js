@@ -71,8 +71,11 @@ export function findControl(page, name, timeout = TIMEOUT_MS) {
  * @param {number} timeout
  */
 async function firstOf(page, name, ways, timeout) {
-  // What lies under a sheet turns inert only after the sheet's first frame.
-  const reachable = page.locator(':not([inert], [inert] *, .entry:has(~ [aria-modal]:not(.leaving)) *)')
+  // What lies under another page or a sheet turns inert only after that one's first frames. The prepared home page waits
+  // above the start page, but can't be seen.
+  const reachable = page.locator(
+    ':not([inert], [inert] *, section.entry:has(~ section.entry:not(.leaving, .prepared)) *)',
+  )
   async function look() {
     for (const [place, way] of ways.entries()) {
       const found = way.and(reachable).filter({ visible: true }).first()
@@ -81,11 +84,12 @@ async function firstOf(page, name, ways, timeout) {
     return undefined
   }
   const end = Date.now() + timeout
+  let lastPlace = -1
   while (Date.now() < end) {
-    const first = await look()
-    // A better match may have appeared in the meantime.
-    const best = first?.place ? await look() : first
-    if (best) return best
+    const match = await look()
+    // While a dialog appears, its "不保存" may be found before its "保存". So only the first way is trusted at once.
+    if (match && (match.place === 0 || match.place === lastPlace)) return match
+    lastPlace = match?.place ?? -1
     await page.waitForTimeout(50)
   }
   throw new Error(`nothing to tap or fill is called "${name}"`)
