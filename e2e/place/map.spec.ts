@@ -55,6 +55,7 @@ test('the map zooms, finds a beach, and leads to its destination and to navigati
   const [tab] = await Promise.all([page.context().waitForEvent('page'), app.tap('谷歌地图')])
   await expect(tab).toHaveURL(/query=7\.820\d*,98\.298\d*$/)
   await tab.close()
+  await app.blockBaiduMap()
   await app.tap('百度地图')
   await app.sees('如未打开，请先安装百度地图')
   await app.back()
